@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Callback.h"
+
+namespace engine {
+
+class HttpRequest;
+
+struct HttpResponse {
+    bool ok = false;  // the transfer was fine and the status 2xx
+    int status = 0;
+    std::string body;
+    std::string error;
+};
+
+class HttpRequest : public Object {
+public:
+    enum class Method { get, post };
+    using Done = Callback<void(HttpRequest*, const HttpResponse&)>;
+
+    std::string url;
+    Method method = Method::get;
+    std::string body;
+    std::string tag;
+    Ref<Object> data;
+    Done done;
+};
+
+// Requests run one after the other on a worker thread; each is answered exactly once, on the main thread, never inside
+// send. The request's values are taken when it is sent; it can be sent again, also from its own callback.
+class Http {
+public:
+    static void send(HttpRequest* request);
+    static void setTimeouts(int connectSeconds, int readSeconds);
+};
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <json/value.h>
+
+#include <string>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+// A property's value as the file has it. Reads are tolerant.
+class LayoutValue {
+public:
+    explicit LayoutValue(const Json::Value& value) : _value(value) {}
+    int integer(int otherwise = 0) const;
+    float real(float otherwise = 0) const;
+    bool flag(bool otherwise = false) const;
+    std::string text(const std::string& otherwise = {}) const;
+    Vec2 point(Vec2 otherwise = {}) const;
+    Size size(Size otherwise = {}) const;
+    Color color(Color otherwise = {}) const;
+    const Json::Value& json() const { return _value; }
+
+private:
+    const Json::Value& _value;
+};
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+class Application {
+public:
+    virtual ~Application() = default;
+    // Builds the first scene; false ends the program.
+    virtual bool started() = 0;
+    virtual void wentToBackground() {}
+    virtual void comesToForeground() {}
+};
+
+struct WindowOptions {
+    std::string title = "Game";
+    int width = 1136;
+    int height = 640;
+    bool offscreen = false;  // no display needed; frames are stepped by hand
+};
+
+// The window with its drawing context, sound and input. There is one.
+class Window {
+public:
+    // False, with a log line that says what is missing, when there is no display or context.
+    static bool open(const WindowOptions& options);
+    static void close();
+    static bool isOpen();
+
+    // Runs until the stage has ended or the window is closed.
+    static void run(Application& application);
+    // One frame by hand: update and draw.
+    static void step(float seconds);
+
+    // What a phone does when the drawing context was made anew; also the F5 key.
+    static void loseContext();
+    // Called when the player closes the window; without a handler the program ends.
+    static void onClose(std::function<void()> handler);
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+class Node;
+
+// Plays the real program by hand: taps, types, looks, and steps its frames with a clock of its own.
+class Play {
+public:
+    // Steps whole frames until the seconds are over.
+    static void run(float seconds);
+    // Steps until the condition holds; false after so many seconds of the game's time.
+    static bool until(const std::function<bool()>& condition, float seconds = 10);
+
+    static void tap(Vec2 point);
+    static void drag(Vec2 from, Vec2 to, float seconds = 0.3f);
+    static void type(const std::string& text);
+
+    // "_buy", "StoreMainView _buy", "HeroCardItemCell[2] _icon": classes and member names from the outside in, with an
+    // index among equals. Only nodes on the stage count.
+    static Node* find(const std::string& path);
+    static std::string text(const std::string& path);  // of a label, a button's title or an edit box
+    static Vec2 middleOf(const Node& node);
+    static bool tap(const std::string& path);
+
+    static bool screenshot(const std::string& file);
+    // The tree on show, a line for each node: what a failed play prints.
+    static std::string describe();
+};
+
+// A road through the game, a command a line:
+//     tap     StoreMainView _buy
+//     expect  StoreMainView _gold "1200"
+// Answers what went wrong, with file and line; empty when all went well. docs/plays.md lists the commands.
+std::string playRoad(const std::string& file, const std::string& screenshotFolder);
+// Adds a command for the game's own roads.
+void addRoadCommand(const std::string& name,
+                    std::function<std::string(const std::vector<std::string>& arguments)> command);
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Geometry.h"
+#include "engine/render/Blend.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+// Four corners in world points: lower left, lower right, upper left, upper right.
+struct Quad {
+    struct Corner {
+        float x = 0, y = 0;
+        float u = 0, v = 0;  // pixels from the texture's top left
+        Color4 color;        // premultiplied
+    };
+    Corner corners[4];
+};
+
+// How a picture is coloured and blended.
+struct Look {
+    Color color;
+    std::uint8_t opacity = 255;
+    Blend blend;
+    bool grey = false;  // ignores colour and opacity
+    bool flipX = false;
+    bool flipY = false;
+};
+
+struct RenderStats {
+    int batches = 0;
+    int quads = 0;
+    int uploads = 0;                // of textures or parts of them
+    std::size_t uploadedBytes = 0;  // likewise; vertices are counted apart
+    std::size_t vertexBytes = 0;
+    int textures = 0;  // alive on the card, shared pages included
+    std::size_t textureBytes = 0;
+};
+
+// Collects what nodes draw and sends it out in as few calls as order allows. Without a drawing context it does nothing.
+class Renderer {
+public:
+    static Renderer& get();
+
+    // The surface's size in pixels and where the design area lies in it come from the stage.
+    void beginFrame();
+    void endFrame();
+    const RenderStats& lastFrame() const;
+
+    // A picture whose full, untrimmed size fills the rectangle, given in the node's space.
+    void picture(const SpriteFrame& frame, const Rect& place, const Transform& toWorld, const Look& look = {});
+    void quads(Texture* texture, const Quad* quads, std::size_t count, Blend blend = {});
+    void fill(const Rect& rect, const Transform& toWorld, Color4 color, Blend blend = {});
+    void outline(const Rect& rect, const Transform& toWorld, Color4 color, float width = 1);
+
+    // Nested clips cut each other. World points.
+    void pushClip(const Rect& world);
+    void popClip();
+
+    // Everything between goes into the texture, with the world's origin at its lower left.
+    void pushTarget(Texture* target, Color4 clear);
+    void popTarget();
+
+    // The frame that was drawn last, as on the screen.
+    Image readScreen();
+    // Throws away everything that the drawing context held; textures and programs come back when drawn.
+    void contextLost();
+
+private:
+    Renderer();
+    ~Renderer();
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace engine

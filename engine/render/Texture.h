@@ -1,0 +1,99 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+// Decoded pixels, four bytes each, premultiplied, top row first.
+struct Image {
+    int width = 0;
+    int height = 0;
+    std::vector<std::uint8_t> pixels;
+    explicit operator bool() const { return width > 0 && height > 0; }
+
+    // PNG or JPEG, by content. Empty when it can't be read.
+    static Image decode(std::string_view bytes);
+    bool writePng(const std::string& path) const;
+};
+
+// A picture for drawing. Small ones share a page with others; nobody but the renderer needs to know. It comes back by
+// itself after a lost drawing context, and works (without pixels on the card) when there is no context.
+class Texture : public Object {
+public:
+    // Makes the pixels, and makes them again after they were lost.
+    using Source = std::function<Image()>;
+
+    // None when the source gives no picture.
+    static Ref<Texture> fromSource(Source source);
+    static Ref<Texture> fromImage(Image image);
+    static Ref<Texture> fromBytes(std::string bytes);  // of a PNG or JPEG
+    // Empty and clear, to be drawn into.
+    static Ref<Texture> forDrawing(int width, int height);
+
+    Size size() const { return _size; }  // pixels
+    void setNearest(bool nearest);       // pixels stay sharp-edged when enlarged
+    bool isNearest() const { return _nearest; }
+
+    ~Texture() override;
+
+private:
+    friend class Renderer;
+    friend struct TextureAccess;  // the renderer's side
+    template <class T, class... A>
+    friend Ref<T> make(A&&... arguments);
+    explicit Texture(Size size);
+    struct Slot;
+
+    Size _size;
+    bool _nearest = false;
+    std::unique_ptr<Slot> _slot;
+};
+
+// A part of a texture, perhaps turned or trimmed.
+class SpriteFrame : public Object {
+public:
+    static Ref<SpriteFrame> create(Ref<Texture> texture);
+    static Ref<SpriteFrame> create(Ref<Texture> texture, Rect pixels);
+    // A part of an image file, pixels from its top left; none when it can't be read.
+    static Ref<SpriteFrame> fromFile(const std::string& file, Rect pixels);
+
+    Ref<Texture> texture;
+    Rect rect;             // pixels from the texture's top left, as large as the upright picture
+    bool rotated = false;  // lies turned clockwise by a quarter in the texture
+    Vec2 offset;           // middle of the trimmed picture against the full one's, y up
+    Size size;             // full size in points
+    std::string name;
+};
+
+// Textures by file name. A missing or unreadable file gives none and one log line for each name.
+class TextureCache {
+public:
+    static Ref<Texture> load(const std::string& file);
+    static void remove(const std::string& file);
+    static void removeUnused();
+    static void logContent();
+    static std::size_t count();
+};
+
+// Frames by name, from sprite sheets. A frame that was removed comes back when somebody asks for it.
+class FrameCache {
+public:
+    static void addSheet(const std::string& file);  // again: no effect
+    static void addSheet(const std::string& file, const std::string& textureFile);
+    static void removeSheet(const std::string& file);
+    static void removeFrame(const std::string& name);
+    static Ref<SpriteFrame> find(const std::string& name);
+    // A sheet's frames in byte order of their names, the order of an animation.
+    static std::vector<std::string> namesOf(const std::string& file);
+    static std::vector<Ref<SpriteFrame>> framesOf(const std::string& file);
+    static void clear();
+};
+
+}  // namespace engine

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/scene/Label.h"
+#include "engine/scene/Layer.h"
+
+namespace engine {
+
+class EditBox;
+
+class EditDelegate {
+public:
+    virtual void editingBegan(EditBox*) {}
+    virtual void editingEnded(EditBox*) {}
+    virtual void textChanged(EditBox*, const std::string&) {}
+    virtual void returnPressed(EditBox*) {}
+
+protected:
+    ~EditDelegate() = default;
+};
+
+// A line of text that the player types, through the system's input method. One is edited at a time.
+class EditBox : public Layer {
+public:
+    static Ref<EditBox> create(Size size, Ref<NineSlice> background = nullptr);
+    bool init() override;
+
+    // A text set by code stays whole; the limit holds for typing.
+    void setText(const std::string& text);
+    const std::string& text() const { return _text; }
+    void setMaxLength(int characters) { _maxLength = characters; }  // 0: none
+    void setFont(const std::string& font, float size);
+    void setTextColor(Color color);
+    void setPlaceholder(const std::string& text);
+    void setPlaceholderFont(const std::string& font, float size);
+    void setPlaceholderColor(Color color);
+    void setPassword(bool password);
+    template <class T>
+    void setDelegate(T* delegate) {
+        _delegateOwner = delegate;
+        _delegate = delegate;
+    }
+
+    void beginEditing();
+    void endEditing();
+    bool isEditing() const { return current() == this; }
+    static EditBox* current();
+
+    // What the input method sends; tests type through the same calls.
+    void type(const std::string& text);
+    void compose(const std::string& unfinished);
+    void eraseLast();
+    void pressReturn();
+
+    void setContentSize(Size size) override;
+    void setVisible(bool visible) override;
+    void onExit() override;
+    void onEnter() override;
+    bool touchBegan(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+    void visit(Renderer& renderer, const Transform& parentToWorld) override;
+
+private:
+    template <class F>
+    void tell(F&& what);
+    void show();
+
+    Ref<NineSlice> _background;
+    Ref<Label> _label;
+    Ref<Label> _placeholder;
+    Ref<ColorLayer> _caret;
+    std::string _text;
+    std::string _unfinished;
+    Weak<Object> _delegateOwner;
+    EditDelegate* _delegate = nullptr;
+    int _maxLength = 0;
+    bool _password = false;
+};
+
+}  // namespace engine

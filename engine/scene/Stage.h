@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Scheduler.h"
+#include "engine/scene/Layer.h"
+#include "engine/scene/Touch.h"
+
+namespace engine {
+
+class ActionRunner;
+
+// The running scene and the frame that everything lives in. One for the program; works without a window.
+class Stage {
+public:
+    static Stage& get();
+    static constexpr float frameInterval = 1.0f / 60;
+
+    // ---- Scenes. A change takes effect between two frames; the last one asked for wins.
+    void show(Ref<Scene> scene);
+    Scene* runningScene() const { return _running.get(); }
+    // Where boxes go: the waiting scene when there is one, so that they aren't lost with the old one. May be none.
+    Scene* sceneForBoxes() const { return _next ? _next.get() : _running.get(); }
+    void end() { _ended = true; }
+    bool hasEnded() const { return _ended; }
+
+    // ---- Sizes in design points
+    // Chooses the design size for a surface and centres it there.
+    void setFrameSize(Size pixels);
+    Size frameSize() const { return _frameSize; }
+    Size windowSize() const { return _windowSize; }
+    float pixelsPerPoint() const { return _pixelsPerPoint; }
+    Rect viewport() const;                    // the design area in the surface: pixels from the lower left
+    Vec2 pointFromPixels(Vec2 pixels) const;  // pixels from the top left, as input gives them
+
+    // ---- Time
+    // Multiplies timers, actions, sequences, timed scrolls and particles.
+    void setTimeScale(float scale) { _timeScale = scale; }
+    float timeScale() const { return _timeScale; }
+    Scheduler& scheduler() { return _scheduler; }
+    ActionRunner& actions() { return *_actions; }
+    TouchDispatcher& touches() { return _touches; }
+
+    // Scene change, main-thread work, timers, then actions with sequences and particles. Drawing comes after.
+    void update(float seconds);
+    void draw(Renderer& renderer);
+
+    // Ends the running scene and forgets everything: for tests, and for the program's end.
+    void reset();
+
+private:
+    Stage();
+    ~Stage();
+    void changeScene();
+
+    Ref<Scene> _running;
+    Ref<Scene> _next;
+    Size _frameSize{1136, 640};
+    Size _windowSize{1136, 640};
+    float _pixelsPerPoint = 1;
+    float _timeScale = 1;
+    bool _ended = false;
+    Scheduler _scheduler;
+    std::unique_ptr<ActionRunner> _actions;
+    TouchDispatcher _touches;
+};
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Node;
+
+// One finger, or the mouse, in design points with the origin at the lower left.
+struct Touch {
+    int id = 0;
+    Vec2 start;
+    Vec2 previous;
+    Vec2 location;
+
+    Vec2 delta() const { return location - previous; }
+    Vec2 in(const Node& node) const;
+};
+
+// What every node can do with touches. Began answers whether it claims the touch; only claimers hear the rest.
+class TouchHandler {
+public:
+    virtual bool touchBegan(const Touch&) { return false; }
+    virtual void touchMoved(const Touch&) {}
+    virtual void touchEnded(const Touch&) {}
+    virtual void touchCancelled(const Touch&) {}
+
+protected:
+    ~TouchHandler() = default;
+};
+
+// Lower priorities are asked first, among equals the one registered last. A swallowing handler that claims a touch
+// hides it from the rest.
+class TouchDispatcher {
+public:
+    TouchDispatcher();
+    ~TouchDispatcher();
+
+    void add(Node* handler, int priority, bool swallows);  // again: replaces
+    void remove(const Node* handler);
+    void setPriority(const Node* handler, int priority);
+    bool has(const Node* handler) const;
+
+    void began(int id, Vec2 location);
+    void moved(int id, Vec2 location);
+    void ended(int id, Vec2 location);
+    void cancelled(int id);
+    void cancelAll();
+
+private:
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace engine
