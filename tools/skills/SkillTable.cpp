@@ -1,0 +1,219 @@
+#include <array>
+
+#include "Skills.h"
+
+namespace tables {
+
+namespace {
+
+constexpr int LEVELS = 10;
+constexpr int ACTIVE = 100;  // skills below this number are talents
+
+// Whom a skill reaches. Places of the grid are bits 0 to 8, the front line first.
+struct Reach {
+    const char* sign;
+    const char* text;
+    int method;  // 1 random targets, 2 the places of the mask
+    int places;
+    int count;
+    int power;  // percent of the attack on each, for an active skill of grade 3 at level 1
+};
+constexpr std::array REACHES = {
+    Reach{"单", "一名", 1, 0, 1, 240},
+    Reach{"双", "两名", 1, 0, 2, 170},
+    Reach{"三", "三名", 1, 0, 3, 140},
+    Reach{"四", "四名", 1, 0, 4, 120},
+    Reach{"全", "全体", 1, 0, 9, 100},
+    Reach{"前排", "前排", 2, 0b000000111, 3, 135},
+    Reach{"中排", "中排", 2, 0b000111000, 3, 135},
+    Reach{"后排", "后排", 2, 0b111000000, 3, 135},
+    Reach{"十字", "十字阵位上的", 2, 0b010111010, 5, 115},
+};
+
+// The number in skill_type; 0 also picks the healing pictures.
+constexpr std::array<const char*, 4> KINDS = {"疗", "物", "法", "被"};
+
+constexpr std::array<std::array<const char*, 2>, 5> GATHERING = {{
+    {"金", "fx_gather_metal.plist"},
+    {"木", "fx_gather_wood.plist"},
+    {"水", "fx_gather_water.plist"},
+    {"火", "fx_gather_fire.plist"},
+    {"土", "fx_gather_earth.plist"},
+}};
+
+const Reach& reachOf(const Skill& skill) {
+    for (const auto& reach : REACHES) {
+        if (skill.targets == reach.sign) {
+            return reach;
+        }
+    }
+    fail(skill.place, "unknown targets " + skill.targets);
+}
+
+int kindOf(const Skill& skill) {
+    for (size_t kind = 0; kind < KINDS.size(); ++kind) {
+        if (skill.kind == KINDS[kind]) {
+            return static_cast<int>(kind);
+        }
+    }
+    fail(skill.place, "unknown kind " + skill.kind);
+}
+
+bool isPassive(const Skill& skill) {
+    return skill.kind == "被";
+}
+
+// What it costs to reach a level; the first is free.
+std::string requirement(const Skill& skill, int level) {
+    const int steps = level - 1;
+    const int half = skill.number < ACTIVE ? 2 : 1;  // talents cost half
+    const int gold = steps * level * skill.grade * 400 / half;
+    const int soul = steps * level * skill.grade * 2 / half;
+    const int treasure = level < 9 ? 0 : (level - 8) * skill.grade * 20 / half;
+    return Row()("gold", gold)("treasure", treasure)("soul", soul).text();
+}
+
+std::string describe(const Skill& skill, int level) {
+    const std::string percent = std::to_string(Skills::power(skill, level)) + "%";
+    if (isPassive(skill)) {
+        return skill.description + percent + "。";
+    }
+    const std::string who = reachOf(skill).text;
+    if (skill.kind == "疗") {
+        return skill.description + "，为" + who + "同伴恢复攻击力" + percent + "的生命。";
+    }
+    return skill.description + "，对" + who + "敌人造成攻击力" + percent + "的" +
+           (skill.kind == "物" ? "物理" : "法术") + "伤害。";
+}
+
+}  // namespace
+
+Skills::Skills(const std::filesystem::path& file) {
+    for (auto [text, place] : readLines(file)) {
+        Skill skill;
+        skill.place = place;
+        skill.number = toNumber(takeWord(text), place);
+        for (auto* field : {&skill.name, &skill.kind, &skill.targets}) {
+            *field = takeWord(text);
+        }
+        skill.grade = toNumber(takeWord(text), place);
+        skill.sheet = takeWord(text);
+        skill.flight = takeWord(text);
+        skill.description = text;
+        if (skill.number < 1 || skill.number > 999 || skill.grade < 1 || skill.grade > 5 || text.empty()) {
+            fail(place, "number 1 to 999, grade 1 to 5 and a description expected");
+        }
+        kindOf(skill);
+        reachOf(skill);
+        if (!_byName.emplace(skill.name, _skills.size()).second) {
+            fail(place, "second skill named " + skill.name);
+        }
+        _skills.push_back(std::move(skill));
+    }
+}
+
+const Skill& Skills::find(const std::string& name, const std::string& place) const {
+    const auto found = _byName.find(name);
+    if (found == _byName.end()) {
+        fail(place, "no skill named " + name);
+    }
+    return _skills[found->second];
+}
+
+int Skills::power(const Skill& skill, int level) {
+    if (isPassive(skill)) {
+        return 2 + 2 * level;
+    }
+    // Each grade is a tenth more, each level 6 hundredths; talents strike with two fifths, healing with four fifths.
+    int power = reachOf(skill).power * (7 + skill.grade) * (94 + 6 * level) / 1000;
+    if (skill.number < ACTIVE) {
+        power = power * 2 / 5;
+    }
+    return skill.kind == "疗" ? power * 4 / 5 : power;
+}
+
+void Skills::writeDetails(const std::filesystem::path& file) const {
+    std::vector<Row> rows;
+    for (const auto& skill : _skills) {
+        const auto& reach = reachOf(skill);
+        for (int level = 1; level <= LEVELS; ++level) {
+            const int number = level * 10000 + skill.number;
+            rows.push_back(Row()("skill_id", number)("skill_no", number)("skill_name", skill.name)(
+                "skill_desc", describe(skill, level))("skill_requirement", requirement(skill, level))(
+                "skill_img", skill.number)("skill_type", kindOf(skill))("skill_pos", reach.places)(
+                "skill_method", reach.method)("skill_attactsum", reach.count)("skill_mod", power(skill, level))(
+                "skill_reset", skill.number >= ACTIVE && !isPassive(skill)));
+        }
+    }
+    writeRows(file, "skilldetail", rows);
+}
+
+void Skills::writeEffects(const std::filesystem::path& effects, const std::filesystem::path& folder) const {
+    std::map<std::string, MarkdownRow> sheets, flights;
+    for (auto& row : readMarkdownTable(effects, "Sheets")) {
+        sheets[row.cells.at(0)] = row;
+    }
+    for (auto& row : readMarkdownTable(effects, "Flights")) {
+        flights[row.cells.at(0)] = row;
+    }
+    std::map<std::string, int> cutIns;
+    std::vector<Row> special;
+    for (const auto& [cells, place] : readMarkdownTable(effects, "Cut-ins")) {
+        const int number = toNumber(cells.at(0), place);
+        cutIns[find(cells.at(1), place).name] = number;
+        special.push_back(Row()("skill_id", number)("skill_type", toNumber(cells.at(2), place))(
+            "skill_ground", cells.at(3))("skill_word", cells.at(4))("skill_body", cells.at(5))("skill_effect", ""));
+    }
+    writeRows(folder / "specialskill2.json", "", special);
+
+    std::vector<Row> rows;
+    for (const auto& skill : _skills) {
+        Row row;
+        row("spell_id", skill.number);
+        if (const auto cutIn = cutIns.find(skill.name); cutIn != cutIns.end()) {
+            row("has_feature", 1)("feature", cutIn->second);
+        }
+        if (!isPassive(skill)) {
+            const auto sheet = sheets.find("fx_" + skill.sheet + ".plist");
+            if (sheet == sheets.end()) {
+                fail(skill.place, "no effect sheet named " + skill.sheet);
+            }
+            const auto& cells = sheet->second.cells;
+            if (skill.number >= ACTIVE) {
+                for (const auto& [element, gathering] : GATHERING) {
+                    if (cells.at(1) == element) {
+                        row("has_xufa", 1)("xufa", gathering)("xufa_point", sheets.at(gathering).cells.at(4));
+                    }
+                }
+            }
+            if (skill.flight != "-") {
+                struct Kind {
+                    const char* name;
+                    int type;
+                    const char* key;
+                    const char* ending;
+                };
+                constexpr std::array KINDS_OF_FLIGHT = {
+                    Kind{"trail", 1, "fly_particle", ".plist"}, Kind{"picture", 2, "fly_sprite", ".png"},
+                    Kind{"animation", 4, "fly_animation_sprite", ".plist"}, Kind{"across", 8, "fly_sprite", ".png"}};
+                bool known = false;
+                for (const auto& kind : KINDS_OF_FLIGHT) {
+                    const auto flight = flights.find(skill.flight + kind.ending);
+                    if (flight != flights.end() && flight->second.cells.at(1) == kind.name) {
+                        row("has_fly", 1)("fly_type", kind.type)(kind.key, flight->first);
+                        known = true;
+                    }
+                }
+                if (!known) {
+                    fail(skill.place, "no flight named " + skill.flight);
+                }
+            }
+            row("has_out_come", 1)("out_come", cells.at(0))("out_come_point", cells.at(4))("out_come_sound",
+                                                                                           cells.at(3));
+        }
+        rows.push_back(row);
+    }
+    writeRows(folder / "spelleffectinfo.json", "", rows);
+}
+
+}  // namespace tables
