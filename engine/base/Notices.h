@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -28,6 +29,9 @@ private:
         Ref<Object> own;
         bool removed = false;
     };
+    template <class Condition>
+    void removeWhere(Condition condition);
+
     std::vector<std::shared_ptr<Observer>> _observers;
 };
 

@@ -6,7 +6,9 @@ namespace {
 std::size_t live = 0;
 }
 
-Object::Object() { ++live; }
+Object::Object() {
+    ++live;
+}
 
 Object::~Object() {
     --live;
@@ -15,7 +17,9 @@ Object::~Object() {
     if (--_watch->watchers == 0) delete _watch;
 }
 
-std::size_t Object::liveCount() { return live; }
+std::size_t Object::liveCount() {
+    return live;
+}
 
 void Object::release() const {
     if (--_count > 0) return;
