@@ -28,12 +28,16 @@ public:
     // Moves on; answers the seconds left over once it is done, or a negative number while it runs.
     virtual float step(float seconds);
 
+    static constexpr float running = -1;
+
 protected:
     void setDuration(float seconds) { _seconds = seconds; }
     float _elapsed = 0;
 
 private:
+    friend class ActionRunner;
     float _seconds;
+    bool _taken = false;  // by a runner
     Weak<Node> _target;
 };
 
@@ -81,12 +85,15 @@ class ActionRunner {
 public:
     ActionRunner();
     ~ActionRunner();
-    void run(Ref<Action> action, Node* target, bool paused);
+    // Begins the action at once; its first step comes with the next update.
+    Action* run(Ref<Action> action, Node* target, bool paused);
     void stop(Action* action);
     void stopAll(const Node* target);
+    void forget(const Node* target);  // it is being destroyed
     void pause(const Node* target);
     void resume(const Node* target);
     bool isRunning(const Node* target) const;
+    bool isPaused(const Node* target) const;
     void update(float seconds);
 
 private:

@@ -81,7 +81,9 @@ public:
         return dynamic_cast<T*>(childAt(index));
     }
 
-    // ---- On and off the stage. Code after the base call sees children, timers and touches at work.
+    // ---- On and off the stage. Code after the base call sees children, timers and touches at work. A node that was
+    // taken out has no parent any more when it leaves. Inside these steps a node may add and remove children and
+    // itself; its own next step then comes after the present one.
     virtual void onEnter();
     virtual void onExit();
     bool isOnStage() const { return _onStage; }
@@ -90,13 +92,11 @@ public:
     //     schedule(&Clock::tick, 1.0f);
     template <class T>
     void schedule(void (T::*method)(float), float interval = 0) {
-        scheduler().schedule({static_cast<T*>(this), method}, interval);
-        if (!_onStage) scheduler().pause(this);
+        timers().schedule({static_cast<T*>(this), method}, interval);
     }
     template <class T>
     void schedule(void (T::*method)(float), float interval, int repeats, float delay) {
-        scheduler().schedule({static_cast<T*>(this), method}, interval, repeats, delay);
-        if (!_onStage) scheduler().pause(this);
+        timers().schedule({static_cast<T*>(this), method}, interval, repeats, delay);
     }
     template <class T>
     void scheduleOnce(void (T::*method)(float), float delay) {
@@ -104,7 +104,7 @@ public:
     }
     template <class T>
     void unschedule(void (T::*method)(float)) {
-        scheduler().unschedule({static_cast<T*>(this), method});
+        if (_hasTimers) timers().unschedule({static_cast<T*>(this), method});
     }
     void unscheduleAll();
 
@@ -112,8 +112,8 @@ public:
     Action* run(Ref<Action> action);
     void stop(Action* action);
     void stopActions();
-    void pauseActions();  // and timers
-    void resumeActions();
+    void pauseActions();   // and timers, until the node enters again
+    void resumeActions();  // those of a node off the stage still wait for it
     bool isRunningActions() const;
 
     // ---- Points and boxes
@@ -148,9 +148,11 @@ protected:
     void markMoved() { _transformDirty = true; }
 
 private:
-    static Scheduler& scheduler();
-    void insert(Ref<Node> child);
-    void detach(Node* child, bool cleanUp);
+    // For this node, which from here on may have some; paused while it is off the stage.
+    Scheduler& timers();
+    void place(Ref<Node> child);
+    void left(bool cleanUp);
+    void settle();
     void cleanUp();
 
     Vec2 _position;
@@ -166,6 +168,10 @@ private:
     bool _visible = true;
     bool _ignoreAnchor = false;
     bool _onStage = false;
+    bool _stepping = false;    // inside onEnter or onExit
+    bool _held = false;        // by pauseActions
+    bool _hasTimers = false;   // perhaps; spares most nodes a search
+    bool _hasActions = false;  // likewise
     mutable bool _transformDirty = true;
     mutable Transform _toParent;
     Node* _parent = nullptr;  // a parent clears it when it goes

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/base/Geometry.h"
 #include "engine/base/Scheduler.h"
 #include "engine/scene/Layer.h"
@@ -36,11 +38,13 @@ public:
     // Multiplies timers, actions, sequences, timed scrolls and particles.
     void setTimeScale(float scale) { _timeScale = scale; }
     float timeScale() const { return _timeScale; }
-    Scheduler& scheduler() { return _scheduler; }
+    Scheduler& scheduler() { return *_scheduler; }
     ActionRunner& actions() { return *_actions; }
     TouchDispatcher& touches() { return _touches; }
 
-    // Scene change, main-thread work, timers, then actions with sequences and particles. Drawing comes after.
+    // A frame: beginFrame() changes the scene; then input is handed out; then update() runs main-thread work, timers,
+    // and actions with sequences and particles; then draw(). Without a beginFrame(), update() does its part first.
+    void beginFrame();
     void update(float seconds);
     void draw(Renderer& renderer);
 
@@ -50,7 +54,7 @@ public:
 private:
     Stage();
     ~Stage();
-    void changeScene();
+    void forget();
 
     Ref<Scene> _running;
     Ref<Scene> _next;
@@ -59,7 +63,10 @@ private:
     float _pixelsPerPoint = 1;
     float _timeScale = 1;
     bool _ended = false;
-    Scheduler _scheduler;
+    bool _frameBegun = false;
+    bool _updating = false;
+    bool _forgetLater = false;
+    std::unique_ptr<Scheduler> _scheduler;
     std::unique_ptr<ActionRunner> _actions;
     TouchDispatcher _touches;
 };

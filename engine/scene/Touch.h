@@ -41,7 +41,7 @@ public:
 
     void add(Node* handler, int priority, bool swallows);  // again: replaces
     void remove(const Node* handler);
-    void setPriority(const Node* handler, int priority);
+    void setPriority(const Node* handler, int priority, bool swallows);  // keeps its place among equals
     bool has(const Node* handler) const;
 
     void began(int id, Vec2 location);
@@ -49,6 +49,7 @@ public:
     void ended(int id, Vec2 location);
     void cancelled(int id);
     void cancelAll();
+    void clear();  // of handlers and fingers, without a word to them
 
 private:
     struct State;

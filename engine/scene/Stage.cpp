@@ -1,0 +1,103 @@
+#include "engine/scene/Stage.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/MainQueue.h"
+#include "engine/scene/Action.h"
+
+namespace engine {
+
+namespace {
+struct DesignSize {
+    float fromRatio;  // width / height
+    Size size;
+};
+constexpr DesignSize designSizes[] = {{1.6375f, {1136, 640}}, {1.41667f, {960, 640}}, {0, {1024, 768}}};
+}  // namespace
+
+// Never destroyed, so that objects which end with the program still find it.
+Stage& Stage::get() {
+    static Stage& stage = *new Stage;
+    return stage;
+}
+
+Stage::Stage() : _scheduler(std::make_unique<Scheduler>()), _actions(std::make_unique<ActionRunner>()) {}
+
+Stage::~Stage() = default;
+
+void Stage::show(Ref<Scene> scene) {
+    if (ENGINE_CHECK(scene, "a scene to show is missing")) _next = std::move(scene);
+}
+
+void Stage::beginFrame() {
+    _frameBegun = true;
+    if (!_next) return;
+    // The leaving step may ask for yet another scene, which then takes the place of the waiting one.
+    if (Ref<Scene> old = _running) old->onExit();
+    if (!_next) return;
+    _running = std::exchange(_next, nullptr);
+    Ref<Scene>(_running)->onEnter();
+}
+
+void Stage::update(float seconds) {
+    if (!ENGINE_CHECK(!_updating, "a frame can't run inside another one")) return;
+    _updating = true;
+    if (!std::exchange(_frameBegun, false)) {
+        beginFrame();
+        _frameBegun = false;
+    }
+    runMainThreadWork();
+    _scheduler->update(seconds * _timeScale);
+    _actions->update(seconds * _timeScale);
+    _updating = false;
+    if (std::exchange(_forgetLater, false)) forget();
+}
+
+void Stage::draw(Renderer& renderer) {
+    if (Ref<Scene> scene = _running) scene->visit(renderer, {});
+}
+
+void Stage::reset() {
+    _next = nullptr;
+    if (Ref<Scene> old = std::exchange(_running, nullptr); old && old->isOnStage()) old->onExit();
+    _next = nullptr;
+    if (_updating) {
+        _forgetLater = true;
+    } else {
+        forget();
+    }
+}
+
+void Stage::forget() {
+    _touches.clear();
+    // What ends with these may still look for them.
+    const auto scheduler = std::exchange(_scheduler, std::make_unique<Scheduler>());
+    const auto actions = std::exchange(_actions, std::make_unique<ActionRunner>());
+    _timeScale = 1;
+    _ended = false;
+    _frameBegun = false;
+}
+
+// ---- Sizes
+
+void Stage::setFrameSize(Size pixels) {
+    if (!(pixels.width > 0 && pixels.height > 0)) return;
+    _frameSize = pixels;
+    const float ratio = pixels.width / pixels.height;
+    for (const auto& design : designSizes) {
+        _windowSize = design.size;
+        if (ratio >= design.fromRatio) break;
+    }
+    _pixelsPerPoint = std::min(pixels.width / _windowSize.width, pixels.height / _windowSize.height);
+}
+
+Rect Stage::viewport() const {
+    const Size shown{_windowSize.width * _pixelsPerPoint, _windowSize.height * _pixelsPerPoint};
+    return {(_frameSize.width - shown.width) / 2, (_frameSize.height - shown.height) / 2, shown.width, shown.height};
+}
+
+Vec2 Stage::pointFromPixels(Vec2 pixels) const {
+    const Rect area = viewport();
+    return Vec2{pixels.x - area.x, _frameSize.height - pixels.y - area.y} * (1 / _pixelsPerPoint);
+}
+
+}  // namespace engine
