@@ -45,6 +45,7 @@ private:
     struct Layout;
     void changed();
     const Layout& layout() const;
+    void arrange(Layout& layout, float pixelsPerPoint) const;
 
     std::string _text;
     std::string _font;
@@ -74,8 +75,13 @@ public:
 private:
     struct Font;
     void arrange();
+    struct Letter {
+        Ref<SpriteFrame> picture;
+        Rect place;
+    };
     std::string _text;
     std::shared_ptr<const Font> _fontData;
+    std::vector<Letter> _shown;
 };
 
 // Text from a picture of equal cells, the first of which shows the first character.
@@ -88,10 +94,12 @@ public:
     void draw(Renderer& renderer, const Transform& toWorld) override;
 
     DigitLabel();
+    ~DigitLabel() override;
 
 private:
     std::string _text;
     std::vector<Ref<SpriteFrame>> _cells;
+    std::vector<int> _shown;
     Size _cell;
     char _first = '0';
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/Blend.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Node.h"
 

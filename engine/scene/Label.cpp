@@ -1,0 +1,207 @@
+#include "engine/scene/Label.h"
+
+#include "engine/base/Utf8.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Font.h"
+#include "engine/scene/Stage.h"
+#include "engine/scene/TextLines.h"
+
+namespace engine {
+
+// Where each letter stands, in points; and, for the scale that was drawn last, its pictures in whole pixels.
+struct Label::Layout {
+    struct Letter {
+        char32_t character;
+        Vec2 pen;
+    };
+    struct Picture {
+        std::shared_ptr<const Glyph> glyph;
+        Rect place;  // points
+        Vec2 texel;  // upper left of what shows of the picture
+        Vec2 texels;
+    };
+    Size size;
+    std::vector<Letter> letters;
+    float pixelsPerPoint = 0;
+    std::vector<Picture> outlines;
+    std::vector<Picture> fills;
+
+    static void draw(const std::vector<Picture>& pictures, Renderer& renderer, const Transform& toWorld, Color color,
+                     int alpha, Blend blend);
+};
+
+Label::Label() : _font(usualFont) {
+    setAnchor({0.5f, 0.5f});
+}
+Label::~Label() = default;
+
+Ref<Label> Label::create(const std::string& text, float fontSize, const std::string& font) {
+    auto label = createWithInit<Label>();
+    if (!label) return nullptr;
+    label->setFont(font);
+    label->setFontSize(fontSize);
+    label->setText(text);
+    return label;
+}
+
+void Label::changed() {
+    _layout = nullptr;
+    markMoved();
+}
+
+namespace {
+template <class T>
+bool assign(T& place, const T& value) {
+    if (place == value) return false;
+    place = value;
+    return true;
+}
+}  // namespace
+
+void Label::setText(const std::string& text) {
+    if (assign(_text, text)) changed();
+}
+void Label::setFont(const std::string& font) {
+    if (assign(_font, font)) changed();
+}
+void Label::setFontSize(float size) {
+    if (assign(_fontSize, size)) changed();
+}
+void Label::setDimensions(Size dimensions) {
+    if (assign(_dimensions, dimensions)) changed();
+}
+void Label::setAlign(Align align) {
+    if (assign(_align, align)) changed();
+}
+void Label::setVerticalAlign(VerticalAlign align) {
+    if (assign(_verticalAlign, align)) changed();
+}
+void Label::setOutline(float width, Color color) {
+    _outlineColor = color;
+    if (assign(_outlineWidth, std::max(width, 0.0f))) changed();
+}
+void Label::setShadow(Vec2 offset, Color4 color) {
+    _shadowOffset = offset;
+    _shadowColor = color;
+}
+
+Size Label::contentSize() const {
+    return layout().size;
+}
+
+const Label::Layout& Label::layout() const {
+    if (_layout) return *_layout;
+    _layout = std::make_unique<Layout>();
+    Layout& made = *_layout;
+    const std::u32string text = charactersOf(_text);
+    if (text.empty()) {
+        made.size = _dimensions;
+        return made;
+    }
+    Font& font = Font::named(_font);
+    const float lineHeight = (font.ascent() + font.descent()) * _fontSize;
+    const float border = 2 * _outlineWidth;
+    const auto advance = [&](char32_t character) { return font.advance(character) * _fontSize; };
+    const float room = _dimensions.width > 0 ? std::max(_dimensions.width - border, 0.01f) : 0;
+    const auto lines = breakLines(text, room, advance);
+
+    float widest = 0;
+    for (const auto& line : lines) widest = std::max(widest, line.width);
+    const float height = lineHeight * static_cast<float>(lines.size()) + border;
+    made.size = {_dimensions.width > 0 ? _dimensions.width : std::ceil(widest + border),
+                 _dimensions.height > 0 ? _dimensions.height : std::ceil(height)};
+
+    const float spare = made.size.height - height;
+    float baseline = made.size.height - _outlineWidth - font.ascent() * _fontSize -
+                     (_verticalAlign == VerticalAlign::top      ? 0
+                      : _verticalAlign == VerticalAlign::center ? spare / 2
+                                                                : spare);
+    for (const auto& line : lines) {
+        const float free = made.size.width - border - line.width;
+        float x = _outlineWidth + (_align == Align::left ? 0 : _align == Align::center ? free / 2 : free);
+        for (std::size_t i = line.begin; i < line.end; ++i) {
+            made.letters.push_back({text[i], {x, baseline}});
+            x += advance(text[i]);
+        }
+        baseline -= lineHeight;
+    }
+    return made;
+}
+
+void Label::draw(Renderer& renderer, const Transform& toWorld) {
+    if (_text.empty() || opacity() == 0) return;
+    layout();
+    Layout& made = *_layout;
+    const float scale = Stage::get().pixelsPerPoint();
+    if (made.pixelsPerPoint != scale) arrange(made, scale);
+
+    // Upright and unscaled text stands on whole pixels, else its edges blur.
+    Transform place = toWorld;
+    if (place.b == 0 && place.c == 0 && place.a == 1 && place.d == 1) {
+        place.tx = std::round(place.tx * scale) / scale;
+        place.ty = std::round(place.ty * scale) / scale;
+    }
+    const auto show = [&](const std::vector<Layout::Picture>& pictures, const Transform& transform, Color color,
+                          int alpha) { Layout::draw(pictures, renderer, transform, color, alpha, blend()); };
+    if (_shadowOffset != Vec2{} && _shadowColor.a > 0) {
+        const Transform below = place * Transform{1, 0, 0, 1, _shadowOffset.x, _shadowOffset.y};
+        const Color dark{_shadowColor.r, _shadowColor.g, _shadowColor.b};
+        show(made.outlines, below, dark, _shadowColor.a * opacity() / 255);
+        show(made.fills, below, dark, _shadowColor.a * opacity() / 255);
+    }
+    show(made.outlines, place, _outlineColor, opacity());
+    show(made.fills, place, color(), opacity());
+}
+
+void Label::Layout::draw(const std::vector<Picture>& pictures, Renderer& renderer, const Transform& toWorld,
+                         Color color, int alpha, Blend blend) {
+    const auto part = [alpha](std::uint8_t value) { return static_cast<std::uint8_t>(value * alpha / 255); };
+    const Color4 premultiplied{part(color.r), part(color.g), part(color.b), static_cast<std::uint8_t>(alpha)};
+    for (const auto& picture : pictures) {
+        const Rect& at = picture.place;
+        const float u = picture.texel.x, v = picture.texel.y;
+        const float right = u + picture.texels.x, lower = v + picture.texels.y;
+        const auto corner = [&](float x, float y, float cornerU, float cornerV) {
+            const Vec2 world = toWorld.apply(Vec2{x, y});
+            return Quad::Corner{world.x, world.y, cornerU, cornerV, premultiplied};
+        };
+        const Quad quad{{corner(at.x, at.y, u, lower), corner(at.right(), at.y, right, lower),
+                         corner(at.x, at.top(), u, v), corner(at.right(), at.top(), right, v)}};
+        renderer.quads(picture.glyph->picture.get(), &quad, 1, blend);
+    }
+}
+
+void Label::arrange(Layout& made, float scale) const {
+    made.pixelsPerPoint = scale;
+    made.outlines.clear();
+    made.fills.clear();
+    Font& font = Font::named(_font);
+    const Rect box{0, 0, _dimensions.width > 0 ? _dimensions.width : 1e6f,
+                   _dimensions.height > 0 ? _dimensions.height : 1e6f};
+    const bool cut = _dimensions != Size{};
+    const auto add = [&](std::vector<Layout::Picture>& pictures, const Layout::Letter& letter, float outline) {
+        auto glyph = font.glyph(letter.character, _fontSize * scale, outline * scale);
+        if (!glyph->picture) return;
+        const Size size = glyph->picture->size();
+        const float left = std::round(letter.pen.x * scale) + static_cast<float>(glyph->left);
+        const float top = std::round(letter.pen.y * scale) + static_cast<float>(glyph->top);
+        Rect place{left / scale, (top - size.height) / scale, size.width / scale, size.height / scale};
+        Vec2 texel, texels{size.width, size.height};
+        if (cut) {
+            const float lower = _dimensions.height > 0 ? std::max(place.y, 0.0f) : place.y;
+            const float first = _dimensions.width > 0 ? std::max(place.x, 0.0f) : place.x;
+            const float right = std::min(place.right(), box.width), upper = std::min(place.top(), box.height);
+            if (right <= first || upper <= lower) return;
+            texel = {(first - place.x) * scale, (place.top() - upper) * scale};
+            texels = {(right - first) * scale, (upper - lower) * scale};
+            place = {first, lower, right - first, upper - lower};
+        }
+        pictures.push_back({std::move(glyph), place, texel, texels});
+    };
+    for (const auto& letter : made.letters) {
+        if (_outlineWidth > 0) add(made.outlines, letter, _outlineWidth);
+        add(made.fills, letter, 0);
+    }
+}
+
+}  // namespace engine
