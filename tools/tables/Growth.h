@@ -2,6 +2,7 @@
 // and look at what `make_tables --pace` says about the new speed of the game.
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <string_view>
 
@@ -12,6 +13,96 @@ inline int tidy(double value) {
     if (value < 20) return static_cast<int>(std::lround(value));
     const double step = std::pow(10, std::floor(std::log10(value)) - 1);
     return static_cast<int>(std::lround(value / step) * std::lround(step));
+}
+
+// --- The player's pace
+// ------------------------------------------------------------------------------------------------
+
+// Points that a player uses who comes three times a day: a full bar each time, and some from friends.
+constexpr int staminaADay = 400;
+// Days of such play that a level takes. The first ten pass in an evening, level 30 comes in the first week, level 50 in
+// the third, 100 in the fifth month.
+constexpr double daysForLevel(int level) {
+    return 0.03 + 4.0 * level * level / 10000;
+}
+// What a point of stamina earns in a mission for players of a level.
+constexpr double expForStamina(int level) {
+    return 4 + level / 2.0;
+}
+constexpr double goldForStamina(int level) {
+    return 20 + 3.0 * level;
+}
+inline int playerExp(int level) {
+    return tidy(daysForLevel(level) * staminaADay * expForStamina(level));
+}
+
+// Room for five white heroes at first, for five orange ones at the end (they cost 4 to 18 each).
+constexpr int leadership(int level) {
+    return 30 + (level - 1) * 7 / 10;
+}
+constexpr int bag(int level) {
+    return 50 + 2 * level;
+}
+constexpr int friends(int level) {
+    return 10 + level / 2;
+}
+
+// --- Heroes
+// -----------------------------------------------------------------------------------------------------------
+
+// A hero's level costs the third power of it, so that a new hero catches up soon and the last levels last.
+constexpr double lowHeroExp(int level) {
+    return 5 + 0.05 * level * level * level;
+}
+constexpr double highHeroExp(int level) {
+    return 1.5 * lowHeroExp(level);
+}
+// Even an untrained card is worth this much as material.
+constexpr int cardWorth = 200;
+// Level of the cards that missions drop: they are the daily food of the team.
+constexpr int dropLevel(int playerLevel) {
+    return 3 + playerLevel * 21 / 100;
+}
+
+// What a team looks like that keeps up with the player's level: `make_tables --pace` shows whether this still holds.
+constexpr int teamSize(int level) {
+    return level < 8 ? 2 + level / 3 : 5;
+}
+constexpr int teamLevel(int level) {
+    return static_cast<int>(std::min(1.4 * level, 10 + 0.38 * level + 0.004 * level * level));
+}
+inline double teamQuality(int level) {
+    return 1.2 + 3.3 * std::pow(level / 100.0, 0.7);
+}
+// Equipment, destinies, dragon soul and formation add this share to the heroes' own strength.
+constexpr double gearShare(int level) {
+    return 0.8 * level / 100;
+}
+
+// --- Missions
+// ---------------------------------------------------------------------------------------------------------
+
+// Player level that the n-th of all missions asks for: a little behind a player who fights each once or twice.
+inline int missionLevel(int index, int count) {
+    return 1 + static_cast<int>(94 * std::pow(static_cast<double>(index) / (count - 1), 1.2));
+}
+// Ten sweeps of any mission fit into a full bar of 120.
+constexpr int missionStamina(int map, bool boss) {
+    return 5 + (map - 1) / 3 + (boss ? 2 : 0);
+}
+constexpr int missionWaves(int map, int number, bool boss) {
+    return map == 1 && number < 5 ? 1 : boss || map > 3 ? 3 : 2;
+}
+
+// Strength of a wave as a share of the player's team. Each wave meets a team that has lost nothing for good.
+constexpr double commonWave = 0.35, lastWave = 0.45, bossWave = 0.6;
+constexpr double eliteWave = 0.75, heroWave = 0.7, dungeonWave = 0.55, treasuryWave = 0.6;
+constexpr int waveSize(int level) {
+    return level < 4 ? 2 : level < 12 ? 3 : level < 40 ? 4 : 5;
+}
+// Enemies may be this far above the player's level; where that isn't enough, more of them come.
+constexpr int enemyLevelLimit(int level) {
+    return level * 5 / 4 + 3;
 }
 
 // --- Equipment ------------------------------------------------------------------------------------------------------
@@ -35,8 +126,8 @@ constexpr int setSecond(int quality, int pieces) {
     return pieces < 4 ? 0 : quality * pieces * 2 / 5;
 }
 
-// Fragments for a piece: about a week of treasure house for orange, an evening for green.
-constexpr int fragmentsNeeded[] = {5, 10, 20, 40, 60};
+// Fragments for a piece. The treasure house gives three a day of a piece: two days for white, a fortnight for orange.
+constexpr int fragmentsNeeded[] = {5, 10, 15, 25, 40};
 constexpr int mergeGold(int quality, int playerLevel) {
     return quality * quality * (200 + 40 * playerLevel);
 }
@@ -77,5 +168,60 @@ constexpr int dragonCrystals(int stage) {
 constexpr int dragonPoints(int first, int stage) {
     return first * (stage + 1) / 2;
 }
+
+// --- Formations
+// -------------------------------------------------------------------------------------------------------
+
+// Percent of the first and second strength. The fewer cells a formation leaves open, the more it gives.
+inline int formationFirst(int level, int cells) {
+    return std::max(1, (2 + 2 * level) * (13 - cells) / 6);
+}
+inline int formationSecond(int level, int cells) {
+    return std::max(1, (1 + level) * (13 - cells) / 6);
+}
+inline int formationGold(int level) {
+    return tidy(2000 * std::pow(level, 2.1));
+}
+constexpr int formationCrystals(int level) {
+    return level <= 6 ? 0 : 20 * (level - 6);
+}
+// The all-round formation may be learned at once, the others one by one from level 12 on.
+constexpr int formationPlayerLevel(int id, int level) {
+    return id == 9 ? 1 + 10 * (level - 1) : 9 + 3 * id + 7 * (level - 1);
+}
+
+// --- Practice modes
+// -----------------------------------------------------------------------------------------------------
+
+// The tower grows with the player: floor and level go hand in hand.
+constexpr double towerWave = 0.65;
+constexpr int towerGold(int floor) {
+    return 200 + 20 * floor;
+}
+constexpr int towerSouls(int floor) {
+    return 5 + 2 * floor;
+}  // upgrade souls: about 10000 for the whole tower
+constexpr int towerGoldSouls(int floor) {
+    return 10 + 4 * floor;
+}  // each fifth floor
+constexpr int towerCrystals = 5;  // each tenth floor
+
+// Player level for which each difficulty of the activity dungeons is made, and its stamina.
+constexpr int dungeonLevels[] = {25, 45, 70}, dungeonStamina[] = {8, 10, 12};
+
+// Treasure house: level of a dungeon's first stage, and how the stages rise.
+constexpr int treasuryLevel(int dungeon, int stage) {
+    return 5 + 15 * dungeon + 3 * (stage - 1);
+}
+constexpr int treasuryStamina = 4, treasuryFragments = 3;
+constexpr int treasuryGold(int level) {
+    return 500 + 50 * level;
+}
+
+constexpr int eliteStamina = 10, heroStamina = 10;
+constexpr int elitePoints(int map) {
+    return 20 + 5 * map;
+}
+constexpr int welkinLevel = 40;  // the server replaces it
 
 }  // namespace growth

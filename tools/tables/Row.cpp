@@ -30,6 +30,11 @@ Row& Row::add(std::string_view key, std::string_view text) {
     return *this;
 }
 
+Row& Row::add(std::string_view key, const Row& row) {
+    _members += (_members.empty() ? "" : ",") + quoted(key) + ":" + row.json();
+    return *this;
+}
+
 std::string listText(const std::vector<int>& numbers) {
     std::string result;
     for (int number : numbers) result += (result.empty() ? "" : ",") + std::to_string(number);

@@ -12,6 +12,7 @@ class Row {
 public:
     Row& add(std::string_view key, int value);
     Row& add(std::string_view key, std::string_view text);
+    Row& add(std::string_view key, const Row& row);
     Row& add(int key, int value) { return add(std::to_string(key), value); }
 
     bool empty() const { return _members.empty(); }

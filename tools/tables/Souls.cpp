@@ -20,15 +20,15 @@ struct DragonStat {
     int points;  // of the first stage; 0: always one percent
 };
 // What the ten levels of each stage give.
-constexpr std::array<DragonStat, levels> dragonStats{{{"blood", 60},
-                                                      {"attack", 15},
-                                                      {"fence", 10},
+constexpr std::array<DragonStat, levels> dragonStats{{{"blood", 30},
+                                                      {"attack", 8},
+                                                      {"fence", 5},
                                                       {"strike_prob", 0},
-                                                      {"vitality", 10},
+                                                      {"vitality", 5},
                                                       {"hit_prob", 0},
-                                                      {"blood", 90},
+                                                      {"blood", 45},
                                                       {"tenacity_prob", 0},
-                                                      {"attack", 24},
+                                                      {"attack", 12},
                                                       {"elude_prob", 0}}};
 
 }  // namespace
