@@ -155,11 +155,6 @@ int Heroes::hitPoints(const Hero& hero, int level) const {
     return values.hp + values.hpUp * (level - 1);
 }
 
-int Heroes::attack(const Hero& hero, int level) const {
-    const auto values = stats(hero);
-    return values.attack + values.attackUp * (level - 1);
-}
-
 void Heroes::writeGroups(const std::filesystem::path& source, const std::filesystem::path& file) {
     constexpr std::array<std::array<const char*, 2>, 8> BONUSES = {{{"攻", "att"},
                                                                     {"甲", "def"},

@@ -41,9 +41,6 @@ public:
 
     const Hero& find(const std::string& name, const std::string& place) const;
     int hitPoints(const Hero& hero, int level) const;
-    int attack(const Hero& hero, int level) const;
-    int talent(const Hero& hero) const { return _figures[hero.figure].talent; }
-    int active(const Hero& hero) const { return _figures[hero.figure].active; }
 
 private:
     struct Stats {

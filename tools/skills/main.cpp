@@ -1,4 +1,4 @@
-#include "Heroes.h"
+#include "OpeningBattle.h"
 
 // Usage: hero_tables [ROOT OF THE REPOSITORY] [FOLDER FOR THE TABLES]
 int main(int count, char** arguments) {
@@ -9,6 +9,7 @@ int main(int count, char** arguments) {
     tables::Heroes heroes(texts / "heroes.txt", skills);
     heroes.writeGroups(texts / "groups.txt", assets / "groups.json");
     heroes.write(assets / "heros.json");
+    tables::writeOpeningBattle(texts / "opening.txt", heroes, skills, assets / "guide_war.json");
     skills.writeDetails(assets / "skilldetail.json");
     skills.writeEffects(root / "docs/effects.md", assets);
 }
