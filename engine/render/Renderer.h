@@ -50,6 +50,9 @@ public:
 
     // A picture whose full, untrimmed size fills the rectangle, given in the node's space.
     void picture(const SpriteFrame& frame, const Rect& place, const Transform& toWorld, const Look& look = {});
+    // A part of the full picture, in its points from the top left, fills the rectangle.
+    void part(const SpriteFrame& frame, const Rect& part, const Rect& place, const Transform& toWorld,
+              const Look& look = {});
     void quads(Texture* texture, const Quad* quads, std::size_t count, Blend blend = {});
     void fill(const Rect& rect, const Transform& toWorld, Color4 color, Blend blend = {});
     void outline(const Rect& rect, const Transform& toWorld, Color4 color, float width = 1);
@@ -65,7 +68,9 @@ public:
     // The frame that was drawn last, as on the screen.
     Image readScreen();
     // Throws away everything that the drawing context held; textures and programs come back when drawn.
-    void contextLost();
+    void contextLost() { contextChanged(true); }
+    // The window tells whether there is a context now; whatever an earlier one held is gone.
+    void contextChanged(bool hasContext);
 
 private:
     Renderer();

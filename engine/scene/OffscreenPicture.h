@@ -20,11 +20,14 @@ public:
     void visit(Renderer& renderer, const Transform& parentToWorld) override;
 
 private:
+    struct Painted {
+        Weak<Node> node;
+        Ref<Node> kept;
+    };
     Ref<Sprite> _sprite;
-    std::vector<Ref<Node>> _painted;  // painted again after a lost drawing context
-    Color4 _clear;
+    std::vector<Painted> _painted;  // painted again after a lost drawing context
+    Color4 _clear{0, 0, 0, 0};
     bool _open = false;
-    bool _fresh = false;
 };
 
 }  // namespace engine

@@ -19,6 +19,7 @@ public:
     std::size_t liveCount() const;
 
     void onEnter() override;
+    void onExit() override;
     void draw(Renderer& renderer, const Transform& toWorld) override;
 
     Particles();
@@ -28,6 +29,7 @@ protected:
     virtual void tick(float seconds);
 
 private:
+    class Flight;
     struct State;
     std::unique_ptr<State> _state;
     Mode _mode = Mode::free;

@@ -17,6 +17,7 @@ public:
     static Ref<Sprite> fromTexture(Ref<Texture> texture);
     static Ref<Sprite> fromTexture(Ref<Texture> texture, Rect pixels);
 
+    Sprite();
     virtual bool init();
     virtual bool initWithFrame(Ref<SpriteFrame> frame);
     virtual bool initWithTexture(Ref<Texture> texture, Rect pixels);

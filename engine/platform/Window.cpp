@@ -1,0 +1,328 @@
+#include <GLES2/gl2.h>
+#include <SDL.h>
+#include <malloc.h>
+
+#include <csignal>
+
+#include "engine/base/Log.h"
+#include "engine/base/Notices.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Sound.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/EditBox.h"
+#include "engine/scene/Stage.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int mouse = 0;  // as a finger; real ones count from 1
+
+struct State {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    bool open = false;
+    bool offscreen = false;
+    bool closed = false;      // by the player
+    bool background = false;  // nothing moves
+    bool musicWaits = false;
+    bool mouseDown = false;
+    std::vector<std::optional<SDL_FingerID>> fingers;
+    std::function<void()> closeHandler;
+    Application* application = nullptr;
+    EditBox* edited = nullptr;  // whose keyboard is open; only compared
+};
+
+State& state() {
+    static State one;
+    return one;
+}
+
+// ---- Context
+
+bool makeContext() {
+    State& s = state();
+    s.context = SDL_GL_CreateContext(s.window);
+    if (!s.context) return false;
+    if (!s.offscreen) SDL_GL_SetSwapInterval(1);
+    Renderer::get().contextChanged(true);
+    return true;
+}
+
+bool openWindow(const WindowOptions& options) {
+    State& s = state();
+    if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    for (const auto& [attribute, value] :
+         std::initializer_list<std::pair<SDL_GLattr, int>>{{SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
+                                                           {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
+                                                           {SDL_GL_CONTEXT_MINOR_VERSION, 0},
+                                                           {SDL_GL_DEPTH_SIZE, 0},
+                                                           {SDL_GL_STENCIL_SIZE, 0},
+                                                           {SDL_GL_DOUBLEBUFFER, 1}})
+        SDL_GL_SetAttribute(attribute, value);
+    s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+                                options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!s.window || !makeContext()) return false;
+    int width = options.width, height = options.height;
+    SDL_GL_GetDrawableSize(s.window, &width, &height);
+    Stage::get().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+    SDL_StopTextInput();  // on from the start on desktops
+    return true;
+}
+
+// ---- Background
+
+void setBackground(bool background) {
+    State& s = state();
+    if (s.background == background) return;
+    s.background = background;
+    if (background) {
+        Stage::get().touches().cancelAll();
+        s.mouseDown = false;
+        s.musicWaits = Sound::isMusicPlaying();
+        if (s.musicWaits) Sound::pauseMusic();
+        if (s.application) s.application->wentToBackground();
+    } else {
+        if (s.musicWaits) Sound::resumeMusic();
+        if (s.application) s.application->comesToForeground();
+    }
+}
+
+// ---- Input
+
+Vec2 pointFromMouse(int x, int y) {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(state().window, &width, &height);
+    const Size pixels = Stage::get().frameSize();
+    return Stage::get().pointFromPixels({static_cast<float>(x) * pixels.width / static_cast<float>(width),
+                                         static_cast<float>(y) * pixels.height / static_cast<float>(height)});
+}
+
+void handleFinger(const SDL_TouchFingerEvent& event) {
+    auto& fingers = state().fingers;
+    auto& touches = Stage::get().touches();
+    const Size pixels = Stage::get().frameSize();
+    const Vec2 point = Stage::get().pointFromPixels({event.x * pixels.width, event.y * pixels.height});
+    auto finger = std::find(fingers.begin(), fingers.end(), event.fingerId);
+    if (event.type == SDL_FINGERDOWN && finger == fingers.end()) {
+        finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
+        if (finger == fingers.end()) finger = fingers.insert(finger, std::nullopt);
+        *finger = event.fingerId;
+        return touches.began(static_cast<int>(finger - fingers.begin()) + 1, point);
+    }
+    if (finger == fingers.end()) return;
+    const int id = static_cast<int>(finger - fingers.begin()) + 1;
+    if (event.type == SDL_FINGERMOTION) return touches.moved(id, point);
+    if (event.type != SDL_FINGERUP) return;
+    finger->reset();
+    touches.ended(id, point);
+}
+
+void handleKey(SDL_Keycode key) {
+    if (key == SDLK_F5) return Window::loseContext();
+    const Ref<EditBox> box(EditBox::current());
+    if (!box) return;
+    if (key == SDLK_BACKSPACE) box->eraseLast();
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) box->pressReturn();
+}
+
+void handleClose() {
+    State& s = state();
+    if (s.closeHandler)
+        std::function(s.closeHandler)();  // may set another one
+    else
+        s.closed = true;
+}
+
+void handleWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN:
+            return setBackground(true);
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN:
+            return setBackground(false);
+        default:
+            return;
+    }
+}
+
+void handle(const SDL_Event& event) {
+    State& s = state();
+    auto& touches = Stage::get().touches();
+    switch (event.type) {
+        case SDL_QUIT:
+            return handleClose();
+        case SDL_WINDOWEVENT:
+            return handleWindow(event.window);
+        case SDL_APP_WILLENTERBACKGROUND:
+            return setBackground(true);
+        case SDL_APP_DIDENTERFOREGROUND:
+            return setBackground(false);
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button != SDL_BUTTON_LEFT || s.mouseDown) return;
+            s.mouseDown = true;
+            return touches.began(mouse, pointFromMouse(event.button.x, event.button.y));
+        case SDL_MOUSEMOTION:
+            if (s.mouseDown) touches.moved(mouse, pointFromMouse(event.motion.x, event.motion.y));
+            return;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT || !std::exchange(s.mouseDown, false)) return;
+            return touches.ended(mouse, pointFromMouse(event.button.x, event.button.y));
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP:
+            return handleFinger(event.tfinger);
+        case SDL_KEYDOWN:
+            return handleKey(event.key.keysym.sym);
+        case SDL_TEXTINPUT:
+            if (const Ref<EditBox> box(EditBox::current()); box) box->type(event.text.text);
+            return;
+        case SDL_TEXTEDITING:
+            if (const Ref<EditBox> box(EditBox::current()); box) box->compose(event.edit.text);
+            return;
+        default:
+            return;
+    }
+}
+
+void pumpEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) handle(event);
+}
+
+// The system's input method is open while a box is edited, and shows its list of words beside it.
+void followEditBox() {
+    State& s = state();
+    EditBox* now = EditBox::current();
+    if (now == s.edited) return;
+    s.edited = now;
+    if (!now) return SDL_StopTextInput();
+    const Rect box = now->worldBox(), view = Stage::get().viewport();
+    const float scale = Stage::get().pixelsPerPoint();
+    const SDL_Rect place{static_cast<int>(view.x + box.x * scale),
+                         static_cast<int>(Stage::get().frameSize().height - view.y - box.top() * scale),
+                         static_cast<int>(box.width * scale), static_cast<int>(box.height * scale)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+void show() {
+    Renderer& renderer = Renderer::get();
+    renderer.beginFrame();
+    Stage::get().draw(renderer);
+    renderer.endFrame();
+}
+
+double secondsNow() {
+    return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
+}
+
+double displayInterval() {
+    SDL_DisplayMode mode{};
+    const bool known = SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate >= 20;
+    return known ? 1.0 / mode.refresh_rate : Stage::frameInterval;
+}
+
+}  // namespace
+
+bool Window::open(const WindowOptions& options) {
+    if (isOpen()) return true;
+    // Software drawing allocates and frees megabytes in each frame; giving them back to the system each time costs more
+    // than the drawing.
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    std::signal(SIGPIPE, SIG_IGN);  // a server that hangs up is no reason to end
+    state().offscreen = options.offscreen;
+    state().open = true;
+    if (openWindow(options)) return true;
+    log("no window: %s. The game needs a display and OpenGL ES 2 (Debian: libgl1-mesa-dri, libegl1)", SDL_GetError());
+    close();
+    return false;
+}
+
+void Window::attach(int width, int height) {
+    std::signal(SIGPIPE, SIG_IGN);
+    state().open = true;
+    Stage::get().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+    Renderer::get().contextChanged(true);
+}
+
+void Window::close() {
+    State& s = state();
+    if (!s.open) return;
+    Renderer::get().contextChanged(false);
+    if (s.context) SDL_GL_DeleteContext(s.context);
+    if (s.window) SDL_DestroyWindow(s.window);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    s = State();
+}
+
+bool Window::isOpen() {
+    return state().open;
+}
+
+void Window::run(Application& application) {
+    State& s = state();
+    s.application = &application;
+    s.closed = false;
+    if (application.started()) {
+        const double interval = displayInterval();
+        double last = secondsNow() - interval;
+        while (!Stage::get().hasEnded() && !s.closed) {
+            if (s.background) {
+                SDL_Event event;
+                if (SDL_WaitEventTimeout(&event, 1000)) handle(event);
+                last = secondsNow() - interval;
+                continue;
+            }
+            // A long stop (a debugger, a slow disk) is no leap for what moves.
+            const double now = secondsNow(), passed = std::min(now - last, 0.25);
+            last = now;
+            step(static_cast<float>(passed));
+            // Where the display doesn't hold us back, the clock does.
+            const double rest = interval - (secondsNow() - now);
+            if (rest > interval * 0.2) SDL_Delay(static_cast<Uint32>(rest * 1000));
+        }
+    }
+    s.application = nullptr;
+}
+
+void Window::step(float seconds) {
+    State& s = state();
+    if (s.window) pumpEvents();
+    if (s.background || s.closed) return;
+    Stage::get().update(seconds);
+    if (!s.open) return;
+    if (s.window) followEditBox();
+    show();
+    if (s.offscreen)
+        glFlush();  // and keep the picture for whoever reads it
+    else if (s.window)
+        SDL_GL_SwapWindow(s.window);
+}
+
+void Window::loseContext() {
+    State& s = state();
+    if (!s.open) return;
+    if (s.window) {
+        SDL_GL_DeleteContext(s.context);
+        if (!makeContext()) {
+            log("no new drawing context: %s", SDL_GetError());
+            s.closed = true;
+            return;
+        }
+    } else {
+        Renderer::get().contextLost();
+    }
+    Notices::center().post("event_come_to_foreground");
+}
+
+void Window::onClose(std::function<void()> handler) {
+    state().closeHandler = std::move(handler);
+}
+
+}  // namespace engine

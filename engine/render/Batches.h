@@ -1,0 +1,79 @@
+#pragma once
+
+#include <GLES2/gl2.h>
+
+#include <array>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/render/Blend.h"
+
+namespace engine {
+
+struct Vertex {
+    float x = 0, y = 0;  // world points
+    float u = 0, v = 0;  // parts of the texture
+    Color4 color;
+    std::uint8_t grey[4] = {0, 0, 0, 0};  // 255 in the first three: adds the picture's brightness
+};
+
+struct VertexQuad {
+    Vertex corners[4];  // lower left, lower right, upper left, upper right
+};
+
+// What a draw call can't change while it runs.
+struct BatchKey {
+    GLuint texture = 0;
+    Blend blend;
+    int clip = -1;  // of the clips that geometry couldn't take over
+    bool operator==(const BatchKey&) const = default;
+};
+
+struct Batch {
+    BatchKey key;
+    std::uint32_t count = 0;
+    std::uint32_t first = 0;  // once sorted
+    float whiteU = -1;        // where the texture is white for sure; -1: nowhere
+    // Which cells of a coarse grid over the picture this batch has touched, a bit for each column.
+    std::array<std::uint32_t, 16> cells{};
+};
+
+// Sorts quads into few batches: a quad joins an earlier batch of its kind when it touches nothing drawn since.
+class Batches {
+public:
+    void start(Size area);
+    void clear();
+    bool isEmpty() const { return _quads.empty(); }
+
+    void add(const BatchKey& key, const VertexQuad& quad, const Rect& box);
+    // A plain rectangle takes any texture that is white somewhere. False when no batch at hand has one.
+    bool addWhite(Blend blend, int clip, VertexQuad& quad, const Rect& box);
+    void markWhite(float u) { _batches.back().whiteU = u; }
+
+    // The quads in batch order; each batch's "first" holds then.
+    const std::vector<VertexQuad>& sorted();
+    const std::vector<Batch>& batches() const { return _batches; }
+
+private:
+    struct Cells {
+        int top = 0, bottom = 0;
+        std::uint32_t columns = 0;
+    };
+    Cells cellsOf(const Rect& box) const;
+    template <class Fits>
+    int findBatch(const Cells& cells, Fits&& fits) const;
+    void append(std::size_t batch, const Cells& cells, const VertexQuad& quad);
+
+    // How many batches back a quad may look for its kind.
+    static constexpr std::size_t reach = 24;
+
+    float _columnsPerPoint = 0;
+    float _rowsPerPoint = 0;
+    std::vector<Batch> _batches;
+    std::vector<VertexQuad> _quads;
+    std::vector<std::uint32_t> _owners;
+    std::vector<VertexQuad> _sorted;
+    bool _inOrder = true;
+};
+
+}  // namespace engine

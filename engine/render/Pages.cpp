@@ -1,0 +1,195 @@
+#include "engine/render/Pages.h"
+
+namespace engine {
+
+// ---- Room on a page
+
+void Shelves::merge(std::vector<Span>& spans, Span span) {
+    const auto next = std::lower_bound(spans.begin(), spans.end(), span.start,
+                                       [](const Span& one, int start) { return one.start < start; });
+    auto at = spans.insert(next, span);
+    if (at + 1 != spans.end() && at->start + at->length == (at + 1)->start) {
+        at->length += (at + 1)->length;
+        spans.erase(at + 1);
+    }
+    if (at != spans.begin() && (at - 1)->start + (at - 1)->length == at->start) {
+        (at - 1)->length += at->length;
+        spans.erase(at);
+    }
+}
+
+std::optional<Shelves::Place> Shelves::take(int width, int height) {
+    const auto cut = [](std::vector<Span>& spans, std::size_t index, int length) {
+        const int start = spans[index].start;
+        spans[index].start += length;
+        spans[index].length -= length;
+        if (spans[index].length == 0) spans.erase(spans.begin() + static_cast<std::ptrdiff_t>(index));
+        return start;
+    };
+    const auto takeFrom = [&](int highest) -> std::optional<Place> {
+        Row* best = nullptr;
+        std::size_t bestSpan = 0;
+        for (Row& row : _rows) {
+            if (row.height < height || row.height > highest || (best && row.height >= best->height)) continue;
+            for (std::size_t i = 0; i < row.free.size(); ++i) {
+                if (row.free[i].length < width) continue;
+                best = &row;
+                bestSpan = i;
+                break;
+            }
+        }
+        if (!best) return {};
+        return Place{cut(best->free, bestSpan, width), best->y};
+    };
+
+    if (const auto close = takeFrom(height + height / 4)) return close;
+    const int rowHeight = std::min((height + 7) / 8 * 8, _side);
+    for (std::size_t i = 0; i < _free.size(); ++i) {
+        if (_free[i].length < rowHeight || width > _side) continue;
+        Row row{cut(_free, i, rowHeight), rowHeight, {}};
+        if (width < _side) row.free.push_back({width, _side - width});
+        _rows.push_back(std::move(row));
+        return Place{0, _rows.back().y};
+    }
+    return takeFrom(_side);
+}
+
+void Shelves::giveBack(Place place, int width) {
+    const auto row = std::find_if(_rows.begin(), _rows.end(), [&](const Row& one) { return one.y == place.y; });
+    if (row == _rows.end()) return;
+    merge(row->free, {place.x, width});
+    if (row->free.size() != 1 || row->free[0].length != _side) return;
+    merge(_free, {row->y, row->height});
+    _rows.erase(row);
+}
+
+// ---- Textures on the card
+
+bool Pages::isSmall(int width, int height) {
+    return width <= 1000 && height <= 500 && width * height <= 256 * 256;
+}
+
+GLuint Pages::makeTexture(int width, int height, const void* pixels, bool nearest) {
+    GLuint handle = 0;
+    glGenTextures(1, &handle);
+    glBindTexture(GL_TEXTURE_2D, handle);
+    const GLint filter = nearest ? GL_NEAREST : GL_LINEAR;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    const std::size_t bytes = static_cast<std::size_t>(width) * height * 4;
+    ++textures;
+    textureBytes += bytes;
+    if (pixels) {
+        ++uploads;
+        uploadedBytes += bytes;
+    }
+    return handle;
+}
+
+GLuint Pages::makeOwn(const Image& image, bool nearest) {
+    return makeTexture(image.width, image.height, image.pixels.data(), nearest);
+}
+
+GLuint Pages::makeForDrawing(int width, int height, bool nearest) {
+    return makeTexture(width, height, nullptr, nearest);
+}
+
+void Pages::uploadPart(const Page& page, int x, int y, int width, int height, const void* pixels) {
+    glBindTexture(GL_TEXTURE_2D, page.handle);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    ++uploads;
+    uploadedBytes += static_cast<std::size_t>(width) * height * 4;
+}
+
+Pages::Page* Pages::makePage(bool nearest) {
+    GLint largest = side;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
+    // A first page of a quarter is enough for a small program.
+    const int length = std::min<int>(_pages.empty() ? side / 2 : side, largest);
+    _pages.push_back(
+        std::make_unique<Page>(Page{makeTexture(length, length, nullptr, nearest), Shelves(length), nearest, 0}));
+    Page* page = _pages.back().get();
+    constexpr int block = whitePlace * 2;
+    const std::vector<std::uint8_t> white(block * block * 4, 255);
+    page->room.take(block, block);
+    uploadPart(*page, 0, 0, block, block, white.data());
+    return page;
+}
+
+Pages::Page* Pages::anyPage() {
+    return _pages.empty() ? makePage(false) : _pages.front().get();
+}
+
+Pages::Room Pages::put(const Image& image, bool nearest) {
+    // A border of repeated pixels keeps the neighbours out of smoothed edges.
+    const int width = image.width + 2, height = image.height + 2;
+    Room room{nullptr, {}, width, height};
+    for (const auto& page : _pages) {
+        if (page->nearest != nearest) continue;
+        if (const auto place = page->room.take(width, height)) {
+            room.page = page.get();
+            room.place = *place;
+            break;
+        }
+    }
+    if (!room.page) {
+        Page* page = makePage(nearest);
+        const auto place = page->room.take(width, height);
+        if (!place) return {};
+        room.page = page;
+        room.place = *place;
+    }
+    ++room.page->pictures;
+    _bordered.resize(static_cast<std::size_t>(width) * height * 4);
+    const std::size_t line = static_cast<std::size_t>(image.width) * 4;
+    for (int y = 0; y < height; ++y) {
+        const std::uint8_t* from = image.pixels.data() + std::clamp(y - 1, 0, image.height - 1) * line;
+        std::uint8_t* to = _bordered.data() + static_cast<std::size_t>(y) * width * 4;
+        std::memcpy(to, from, 4);
+        std::memcpy(to + 4, from, line);
+        std::memcpy(to + 4 + line, from + line - 4, 4);
+    }
+    uploadPart(*room.page, room.place.x, room.place.y, width, height, _bordered.data());
+    return room;
+}
+
+void Pages::giveBack(GLuint handle, std::size_t bytes) {
+    _dying.push_back(handle);
+    --textures;
+    textureBytes -= bytes;
+}
+
+void Pages::settle() {
+    if (!_dying.empty()) glDeleteTextures(static_cast<GLsizei>(_dying.size()), _dying.data());
+    _dying.clear();
+    if (_leaving.empty()) return;
+    for (const Room& room : _leaving) {
+        room.page->room.giveBack(room.place, room.width);
+        --room.page->pictures;
+    }
+    _leaving.clear();
+    // One page stays: the next small picture is never far.
+    for (std::size_t i = _pages.size(); i-- > 0 && _pages.size() > 1;) {
+        const Page& page = *_pages[i];
+        if (page.pictures > 0) continue;
+        glDeleteTextures(1, &page.handle);
+        --textures;
+        textureBytes -= static_cast<std::size_t>(page.room.side()) * page.room.side() * 4;
+        _pages.erase(_pages.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+}
+
+void Pages::restart(bool hasContext) {
+    _pages.clear();
+    _leaving.clear();
+    _dying.clear();
+    textures = 0;
+    textureBytes = 0;
+    ++_generation;
+    _ready = hasContext;
+}
+
+}  // namespace engine

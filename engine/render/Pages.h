@@ -1,0 +1,124 @@
+#pragma once
+
+#include <GLES2/gl2.h>
+
+#include <vector>
+
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+// Room on a square, given out in rows of similar height and taken back in any order.
+class Shelves {
+public:
+    explicit Shelves(int side) : _side(side), _free{{0, side}} {}
+
+    struct Place {
+        int x = 0;
+        int y = 0;
+    };
+    std::optional<Place> take(int width, int height);
+    void giveBack(Place place, int width);
+    int side() const { return _side; }
+
+private:
+    struct Span {
+        int start = 0;
+        int length = 0;
+    };
+    struct Row {
+        int y = 0;
+        int height = 0;
+        std::vector<Span> free;
+    };
+    static void merge(std::vector<Span>& spans, Span span);
+
+    int _side;
+    std::vector<Row> _rows;
+    std::vector<Span> _free;  // heights that no row uses
+};
+
+// Textures on the card: shared pages for small pictures, own ones for the rest. All of it lives as long as the drawing
+// context; "generation" tells what belongs to a lost one.
+class Pages {
+public:
+    static constexpr int side = 2048;
+    static constexpr int whitePlace = 2;  // each page is white around this pixel, so that fills join its batches
+
+    struct Page {
+        GLuint handle = 0;
+        Shelves room;
+        bool nearest = false;
+        int pictures = 0;
+    };
+    struct Room {
+        Page* page = nullptr;
+        Shelves::Place place;
+        int width = 0;
+        int height = 0;
+    };
+
+    static bool isSmall(int width, int height);
+    Room put(const Image& image, bool nearest);
+    GLuint makeOwn(const Image& image, bool nearest);
+    GLuint makeForDrawing(int width, int height, bool nearest);
+
+    // What is given back may still be waited for by batches: it stays as it is until settle().
+    void giveBack(const Room& room) { _leaving.push_back(room); }
+    void giveBack(GLuint handle, std::size_t bytes);
+    void settle();
+    // A page with a white place; made when there is none.
+    Page* anyPage();
+
+    // Forgets what the card held; with a new context everything can be made again.
+    void restart(bool hasContext);
+    bool isReady() const { return _ready; }
+    std::uint32_t generation() const { return _generation; }
+
+    int uploads = 0;
+    std::size_t uploadedBytes = 0;
+    int textures = 0;
+    std::size_t textureBytes = 0;
+
+private:
+    Page* makePage(bool nearest);
+    GLuint makeTexture(int width, int height, const void* pixels, bool nearest);
+    void uploadPart(const Page& page, int x, int y, int width, int height, const void* pixels);
+
+    std::vector<std::unique_ptr<Page>> _pages;
+    std::vector<Room> _leaving;
+    std::vector<GLuint> _dying;
+    std::vector<std::uint8_t> _bordered;
+    std::uint32_t _generation = 1;
+    bool _ready = false;
+};
+
+// Where a texture lies on the card, ready for vertices.
+struct PlacedTexture {
+    GLuint handle = 0;
+    float x = 0, y = 0;  // of its top left corner, in pixels
+    float perPixelX = 0, perPixelY = 0;
+    Pages::Page* page = nullptr;
+};
+
+struct Texture::Slot {
+    Source source;
+    Image waiting;  // pixels that the card doesn't have yet
+    Pages::Room room;
+    GLuint own = 0;
+    std::uint32_t generation = 0;
+    bool forDrawing = false;
+    bool failed = false;  // its source gave no picture again
+    bool drawn = false;
+    PlacedTexture placed;
+};
+
+struct TextureAccess {
+    static Pages& pages();
+    // A handle of 0 when there is nothing to show.
+    static const PlacedTexture& place(Texture& texture);
+    static void giveBack(Texture& texture);
+    static void markDrawn(Texture& texture) { texture._slot->drawn = true; }
+};
+
+}  // namespace engine
