@@ -4,6 +4,8 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
+#include <set>
 
 namespace {
 
@@ -49,10 +51,21 @@ protected:
 };
 
 const char* const Music[] = {"login_background.mp3", "fight_1.mp3", "fight_2.mp3"};
-const char* const Effects[] = {"hd.mp3", "evolution.mp3", "levelup.mp3", "getpiece.mp3", "win.mp3", "failure.mp3"};
+
+// Those that screens play, and those that the table of effects names.
+std::set<std::string> effects() {
+    std::set<std::string> names = {"hd.mp3", "evolution.mp3", "levelup.mp3", "getpiece.mp3", "win.mp3", "failure.mp3"};
+    std::ifstream file(SOURCE_DIR "/assets/spelleffectinfo.json");
+    Json::Value table;
+    file >> table;
+    for (const Json::Value& row : table)
+        if (row.isMember("out_come_sound")) names.insert(row["out_come_sound"].asString());
+    EXPECT_GT(names.size(), 6U);
+    return names;
+}
 
 TEST_F(Sounds, EffectsAnswerAtOnceAndEndQuietly) {
-    for (const char* name : Effects) {
+    for (const std::string& name : effects()) {
         const Sound sound = decode(name);
         ASSERT_FALSE(sound.frames.empty());
         const int peak = sound.peak(0, sound.frames.size());
