@@ -159,7 +159,7 @@ const Kind caption("caption", drawCaption);
 // A row of a list: paper or lacquer slip, brighter when chosen.
 void drawRow(Canvas& c, const Args& a) {
     const double w = c.width(), h = c.height();
-    const bool chosen = a.flag("chosen"), empty = a.flag("empty");
+    const bool chosen = a.flag("chosen") || a.text("state") == "d", empty = a.flag("empty");
     const Tone surface = tone(a, "lacquer");
     c.blurred(3, [&](Canvas& shadow) {
         shadow.notched(4, 5, w - 8, h - 9, 9);
@@ -228,5 +228,36 @@ void drawBar(Canvas& c, const Args& a) {
     }
 }
 const Kind bar("bar", drawBar);
+
+// The ground of a cell in a menu: a window with a soft light in its tone.
+void drawCellGround(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height();
+    const Color color = toneColor(tone(a));
+    c.notched(6, 5, w - 12, h - 12, 12);
+    c.fillRadial(color.mix(kLacquer, 0.25), kLacquer.darker(0.55), w / 2, h * 0.42, w * 0.62, true);
+    c.goldStroke(3);
+    c.notched(13, 12, w - 26, h - 26, 9);
+    c.stroke(kGold.alpha(0.35), 1);
+}
+const Kind cellGround("cell_ground", drawCellGround);
+
+void drawBubble(Canvas& c, const Args&) {
+    const double w = c.width(), h = c.height();
+    const auto shape = [&](Canvas& on, double dy) {
+        cairo_t* cr = on.cr();
+        on.rect(6, 6 + dy, w - 12, h - 30, 18);
+        cairo_new_sub_path(cr);
+        cairo_move_to(cr, w * 0.36, h - 28 + dy);
+        cairo_line_to(cr, w * 0.16, h - 6 + dy);
+        cairo_line_to(cr, w * 0.2, h - 28 + dy);
+        cairo_close_path(cr);
+    };
+    shape(c, 0);
+    c.stroke(kInk, 6, true);
+    c.fillVertical(rgb(0xfdf5e0), kPaperDark.lighter(0.3), 0, h);
+    c.rect(12, 12, w - 24, h - 42, 13);
+    c.stroke(kCinnabar.alpha(0.5), 1.2);
+}
+const Kind bubble("bubble", drawBubble);
 
 }  // namespace

@@ -52,7 +52,7 @@ void lacquer(Canvas& c, Tone tone, double y0, double y1, uint32_t seed) {
     cairo_path_t* path = cairo_copy_path(c.cr());
     c.save();
     c.clip();
-    if (x1 - x0 > 120 && bottom - top > 60) {
+    if (x1 - x0 > 150 && bottom - top > 110) {
         Random random(seed);
         const Color mark = tone == Tone::Paper ? rgb(0x9c7b46).alpha(0.13) : t.top.lighter(0.35).alpha(0.10);
         const int count = static_cast<int>((x1 - x0) * (bottom - top) / 26000) + 2;
