@@ -1,0 +1,50 @@
+#pragma once
+
+#include <json/value.h>
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace util {
+
+// The small tools that nearly every part of the game uses, and the id that its requests carry.
+class Tool {
+public:
+    static Tool& shareTool();
+    static void clearInstance();
+
+    // ---- Identity
+    // The player's id once logged in, before that the device's address.
+    std::string getUID() const { return _uid.empty() ? getMacAddress() : _uid; }
+    void setUID(std::string uid) { _uid = std::move(uid); }
+    // Answered by the phone's Java side, which registers itself; else by the set-up file.
+    static std::string getMacAddress();
+    static void setMacAddressSource(std::function<std::string()> source);
+
+    // ---- Time
+    static int currentTimeNow();
+    static int currentDateNow();                       // YYYYMMDD
+    static std::string getTimeBySec(int seconds);      // "01:01:01", "09:59"
+    static std::string longToTime(std::int64_t time);  // "[08:05:03]"
+
+    // ---- JSON of either kind
+    static int getIntValue(const Json::Value& value);
+    static std::string getCStringValue(const Json::Value& value);
+
+    // ---- Texts
+    // Cuts at each of the delimiters; there are no empty pieces.
+    static std::vector<std::string> split(std::string_view text, std::string_view delimiters);
+    static std::vector<int> splitToIntger(std::string_view text, std::string_view delimiters);
+    static std::string trim(std::string text);
+
+    // From lower to upper - 1.
+    static int randomBetweenInt(int upper, int lower);
+
+private:
+    std::string _uid;
+};
+
+}  // namespace util
