@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Callback.h"
 #include "engine/scene/Layer.h"
 
@@ -55,6 +57,7 @@ public:
 
 private:
     void replace(Ref<Sprite>& slot, Ref<Sprite> sprite);
+    void replaceFrame(Ref<Sprite>& slot, Ref<SpriteFrame> frame);
     void showState();
 
     Ref<Sprite> _normal;
@@ -82,16 +85,19 @@ public:
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
     void onExit() override;
+    using Node::add;
+    void add(Ref<Node> child, int z, int tag) override;
 
 protected:
     MenuItem* selectedItem() const { return _selected.get(); }
     virtual MenuItem* itemUnder(const Touch& touch) const;
 
 private:
+    bool follows(const Touch& touch, const char* step) const;
     void moveSelection(MenuItem* item);
 
     Weak<MenuItem> _selected;
-    int _finger = -1;
+    std::optional<int> _finger;
     bool _enabled = true;
 };
 

@@ -274,6 +274,13 @@ Rect Node::worldBox() const {
     return toWorld().apply(Rect{0, 0, size.width, size.height});
 }
 
+bool Node::covers(Vec2 world) const {
+    const Transform place = toWorld();
+    const Size size = contentSize();
+    if (place.a * place.d - place.b * place.c == 0) return false;
+    return Rect{0, 0, size.width, size.height}.contains(place.inverse().apply(world));
+}
+
 // ---- Drawing
 
 void Node::visit(Renderer& renderer, const Transform& parentToWorld) {

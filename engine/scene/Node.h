@@ -123,6 +123,8 @@ public:
     Vec2 worldToNode(Vec2 point) const { return toWorld().inverse().apply(point); }
     Rect boundingBox() const;  // in the parent's space
     Rect worldBox() const;
+    // Whether a point of the world lies on the content size, edges included; never when the node is scaled to nothing.
+    bool covers(Vec2 world) const;
 
     // ---- Drawing
     // The subtree; overridden by what clips or redirects it.

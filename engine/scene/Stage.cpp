@@ -48,11 +48,20 @@ void Stage::update(float seconds) {
     runMainThreadWork();
     _scheduler->update(seconds * _timeScale);
     _actions->update(seconds * _timeScale);
+    prepareDrawing();
     _updating = false;
     if (std::exchange(_forgetLater, false)) forget();
 }
 
+void Stage::prepareDrawing() {
+    // Work may bring more work, such as a list in a list's row; what never comes to an end waits for the next frame.
+    for (int rounds = 0; rounds < 8 && !_beforeDrawing.empty(); ++rounds) {
+        for (const auto& work : std::exchange(_beforeDrawing, {})) work();
+    }
+}
+
 void Stage::draw(Renderer& renderer) {
+    prepareDrawing();
     if (Ref<Scene> scene = _running) scene->visit(renderer, {});
 }
 
@@ -72,6 +81,7 @@ void Stage::forget() {
     // What ends with these may still look for them.
     const auto scheduler = std::exchange(_scheduler, std::make_unique<Scheduler>());
     const auto actions = std::exchange(_actions, std::make_unique<ActionRunner>());
+    const auto work = std::exchange(_beforeDrawing, {});
     _timeScale = 1;
     _ended = false;
     _frameBegun = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Scheduler.h"
@@ -47,6 +48,8 @@ public:
     void beginFrame();
     void update(float seconds);
     void draw(Renderer& renderer);
+    // For what must be in place on the next picture: runs after all else in this frame, at the latest before drawing.
+    void beforeDrawing(Callback<void()> work) { _beforeDrawing.push_back(std::move(work)); }
 
     // Ends the running scene and forgets everything: for tests, and for the program's end.
     void reset();
@@ -55,6 +58,7 @@ private:
     Stage();
     ~Stage();
     void forget();
+    void prepareDrawing();
 
     Ref<Scene> _running;
     Ref<Scene> _next;
@@ -69,6 +73,7 @@ private:
     std::unique_ptr<Scheduler> _scheduler;
     std::unique_ptr<ActionRunner> _actions;
     TouchDispatcher _touches;
+    std::vector<Callback<void()>> _beforeDrawing;
 };
 
 }  // namespace engine
