@@ -69,8 +69,14 @@ private:
 
 }  // namespace
 
-Ref<Action> progressTo(float seconds, float percent) { return make<Progress>(seconds, std::nullopt, percent); }
-Ref<Action> progressFromTo(float seconds, float from, float to) { return make<Progress>(seconds, from, to); }
-Ref<Action> play(PictureSequence pictures) { return make<Pictures>(std::move(pictures)); }
+Ref<Action> progressTo(float seconds, float percent) {
+    return make<Progress>(seconds, std::nullopt, percent);
+}
+Ref<Action> progressFromTo(float seconds, float from, float to) {
+    return make<Progress>(seconds, from, to);
+}
+Ref<Action> play(PictureSequence pictures) {
+    return make<Pictures>(std::move(pictures));
+}
 
 }  // namespace engine

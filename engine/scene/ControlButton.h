@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Label.h"
 #include "engine/scene/Layer.h"
 
@@ -34,22 +36,29 @@ public:
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
+    void onExit() override;
 
 protected:
     // The label for a state that has none yet.
     virtual Ref<Label> makeTitleLabel();
 
 private:
+    // What a state's label has been given for itself; the rest follows the normal one.
+    enum Own : unsigned { text = 1, font = 2, size = 4, color = 8, all = 15 };
     struct Look {
         Ref<Label> title;
         Ref<NineSlice> background;
+        unsigned own = 0;
     };
     Look& look(State state);
     const Look& look(State state) const { return const_cast<ControlButton*>(this)->look(state); }
+    Label& ownTitle(State state, Own what);
     void showState();
+    void press(bool pressed);
 
     Look _looks[3];
     Handler _handler;
+    std::optional<int> _finger;
     bool _enabled = true;
     bool _pressed = false;
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Label.h"
 #include "engine/scene/Layer.h"
 
@@ -39,6 +41,7 @@ public:
         _delegateOwner = delegate;
         _delegate = delegate;
     }
+    void setDelegate(std::nullptr_t) { _delegateOwner = nullptr; }
 
     void beginEditing();
     void endEditing();
@@ -54,15 +57,17 @@ public:
     void setContentSize(Size size) override;
     void setVisible(bool visible) override;
     void onExit() override;
-    void onEnter() override;
     bool touchBegan(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch& touch) override;
     void visit(Renderer& renderer, const Transform& parentToWorld) override;
 
 private:
-    template <class F>
-    void tell(F&& what);
+    template <class... A>
+    void tell(void (EditDelegate::*what)(EditBox*, A...), std::type_identity_t<A>... arguments);
     void show();
+    void tick(float seconds);
+    void changeTo(std::string text);
 
     Ref<NineSlice> _background;
     Ref<Label> _label;
@@ -72,6 +77,9 @@ private:
     std::string _unfinished;
     Weak<Object> _delegateOwner;
     EditDelegate* _delegate = nullptr;
+    Ref<Node> _elsewhere;  // hears taps beside the box
+    std::optional<int> _finger;
+    float _blink = 0;
     int _maxLength = 0;
     bool _password = false;
 };

@@ -17,9 +17,13 @@ void ImageItem::setNormal(Ref<Sprite> sprite) {
     if (_normal) setContentSize(_normal->contentSize());
 }
 
-void ImageItem::setSelected(Ref<Sprite> sprite) { replace(_pressed, std::move(sprite)); }
+void ImageItem::setSelected(Ref<Sprite> sprite) {
+    replace(_pressed, std::move(sprite));
+}
 
-void ImageItem::setDisabled(Ref<Sprite> sprite) { replace(_disabled, std::move(sprite)); }
+void ImageItem::setDisabled(Ref<Sprite> sprite) {
+    replace(_disabled, std::move(sprite));
+}
 
 void ImageItem::replace(Ref<Sprite>& slot, Ref<Sprite> sprite) {
     if (slot == sprite) return;
@@ -40,9 +44,13 @@ void ImageItem::setNormalFrame(Ref<SpriteFrame> frame) {
     if (_normal) setContentSize(_normal->contentSize());
 }
 
-void ImageItem::setSelectedFrame(Ref<SpriteFrame> frame) { replaceFrame(_pressed, std::move(frame)); }
+void ImageItem::setSelectedFrame(Ref<SpriteFrame> frame) {
+    replaceFrame(_pressed, std::move(frame));
+}
 
-void ImageItem::setDisabledFrame(Ref<SpriteFrame> frame) { replaceFrame(_disabled, std::move(frame)); }
+void ImageItem::setDisabledFrame(Ref<SpriteFrame> frame) {
+    replaceFrame(_disabled, std::move(frame));
+}
 
 void ImageItem::replaceFrame(Ref<Sprite>& slot, Ref<SpriteFrame> frame) {
     if (!frame) return;

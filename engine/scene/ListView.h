@@ -69,15 +69,21 @@ public:
         _listDelegateOwner = delegate;
         _listDelegate = delegate;
     }
+    void setDelegate(std::nullptr_t) {
+        ScrollView::setDelegate(nullptr);
+        _listDelegateOwner = nullptr;
+    }
     void setFill(Fill fill);
     Fill fill() const { return _fill; }
     void setDirection(Direction direction) override;
+    void setContentSize(Size size) override;
 
     // Asks everything again and goes to the start.
     virtual void reload();
     ListRow* row(int index) const;  // none when off show
+    int rowCount() const;
     Ref<ListRow> takeFreeRow();
-    const std::vector<Ref<ListRow>>& rowsOnShow() const { return _rows; }
+    const std::vector<Ref<ListRow>>& rowsOnShow() const;  // in order of their index
     void reloadRow(int index);
 
     bool touchBegan(const Touch& touch) override;
@@ -85,6 +91,7 @@ public:
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
     void onEnter() override;
+    void onExit() override;
     void visit(Renderer& renderer, const Transform& parentToWorld) override;
 
 protected:
@@ -98,13 +105,22 @@ protected:
     virtual int indexAt(Vec2 offset) const;
     virtual int indexAtUnflipped(Vec2 offset) const;
     void offsetChanged() override;
+    void prepare() const override;
+    // Everything is asked again, at the latest before the next drawing; then the list stands at its start, unless code
+    // sets an offset meanwhile. For whoever changes what the geometry depends on.
+    void markStale();
 
 private:
-    void markStale() { _stale = true; }
-    void refreshIfStale() const;
+    Vec2 startOffset() const;
+    void refresh();
+    void refreshLater();
     void showRows();
+    void arrangeRows();
+    void addRow(int index);
     void release(std::size_t place);
     void press(ListRow* row);
+    template <class... A>
+    void tell(void (ListDelegate::*what)(ListView*, A...), A... arguments);
 
     Weak<Object> _sourceOwner;
     ListSource* _source = nullptr;
@@ -115,7 +131,13 @@ private:
     std::vector<Ref<ListRow>> _rows;  // in order of their index
     std::vector<Ref<ListRow>> _free;
     Weak<ListRow> _pressed;
-    mutable bool _stale = true;
+    mutable bool _sizesStale = true;
+    mutable bool _measuring = false;  // the source is being asked for sizes
+    bool _rowsStale = true;
+    bool _atStart = true;     // and stays there when sizes change
+    bool _arranging = false;  // rows come and go; what their callbacks ask for is done afterwards
+    bool _disturbed = false;  // they have asked for something
+    bool _refreshesLater = false;
 };
 
 }  // namespace engine

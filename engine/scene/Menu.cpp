@@ -6,7 +6,9 @@ namespace engine {
 
 // ---- Items
 
-MenuItem::MenuItem() { setAnchor({0.5f, 0.5f}); }
+MenuItem::MenuItem() {
+    setAnchor({0.5f, 0.5f});
+}
 
 Ref<MenuItem> MenuItem::create(Handler handler) {
     auto item = make<MenuItem>();
@@ -19,7 +21,9 @@ void MenuItem::activate() {
     if (_enabled) _handler(this);
 }
 
-bool MenuItem::isUnder(const Touch& touch) const { return covers(touch.location); }
+bool MenuItem::isUnder(const Touch& touch) const {
+    return covers(touch.location);
+}
 
 // ---- Menu
 

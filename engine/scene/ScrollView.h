@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Layer.h"
 
 namespace engine {
@@ -24,14 +26,16 @@ public:
     bool init() override { return init({}, nullptr); }
     virtual bool init(Size viewSize, Ref<Node> content);
 
-    void setViewSize(Size size);
-    Size viewSize() const { return _viewSize; }
+    // The view's size is the node's own content size.
+    void setViewSize(Size size) { setContentSize(size); }
+    Size viewSize() const { return contentSize(); }
+    void setContentSize(Size size) override;
     void setContent(Ref<Node> content);
-    Node* content() const { return _content.get(); }
+    Node* content() const;
     // Of all that scrolls.
     void setScrollSize(Size size);
     Size scrollSize() const;
-    virtual void setDirection(Direction direction) { _direction = direction; }
+    virtual void setDirection(Direction direction) { _direction = direction; }  // of dragging
     Direction direction() const { return _direction; }
     // The delegate is an object that may go at any time.
     template <class T>
@@ -39,13 +43,15 @@ public:
         _delegateOwner = delegate;
         _delegate = delegate;
     }
+    void setDelegate(std::nullptr_t) { _delegateOwner = nullptr; }
 
-    // Position of the content. Exactly the value asked for.
+    // Position of the content. Exactly the value asked for, at once or at the end of so many seconds.
     virtual void setOffset(Vec2 offset);
     void setOffset(Vec2 offset, float seconds);
     Vec2 offset() const;
     Vec2 lowestOffset() const;  // view size minus content size
     void stopScrolling();
+    bool isScrolling() const { return _motion != Motion::none; }
 
     void setBouncing(bool bouncing) { _bouncing = bouncing; }
     void setTouchesOn(bool on) { _touchesOn = on; }      // takes no touches when off
@@ -67,28 +73,45 @@ public:
 
 protected:
     bool isInView(const Touch& touch) const;
-    virtual void offsetChanged();
+    // The content has moved, or the view's size has changed.
+    virtual void offsetChanged() {}
+    // Brings content and its size up to date before somebody asks for them.
+    virtual void prepare() const {}
+    void tellScrolled();
+    // Leaves the content where it is, whatever moves it.
+    void halt() { begin(Motion::none); }
+    // The finger that this view has claimed.
+    bool follows(const Touch& touch) const { return _finger == touch.id; }
 
 private:
+    enum class Motion { none, dragged, free, timed };  // free: runs out and comes to rest inside its bounds
+
+    void begin(Motion motion);
     void moveContent(Vec2 offset);
-    void run(float seconds);
-    void settle();
-    Vec2 clamped(Vec2 offset) const;
+    void drag(const Touch& touch);
+    void tick(float seconds);
+    void runOut(float seconds);
+    void release(bool withSpeed);
+    Vec2 restFor(Vec2 offset) const;
 
     Ref<Node> _content;
-    Size _viewSize;
     Weak<Object> _delegateOwner;
     ScrollDelegate* _delegate = nullptr;
     Direction _direction = Direction::both;
-    Vec2 _speed;
+    Motion _motion = Motion::none;
+    Vec2 _speed;           // points a second
+    Vec2 _movedSinceTick;  // by the finger
     Vec2 _timedStart, _timedEnd;
     float _timedSeconds = 0, _timedElapsed = 0;
-    int _finger = -1;
+    std::optional<int> _finger;
+    Vec2 _fingerStart, _fingerLast;  // world points
     bool _bouncing = true;
     bool _touchesOn = true;
     bool _scrollingOn = true;
     bool _dragged = false;
-    bool _running = false;
+    bool _caught = false;            // the finger has stopped a free motion
+    bool _timedUnderFinger = false;  // code has taken over from this touch
+    bool _telling = false;
 };
 
 }  // namespace engine
