@@ -80,9 +80,9 @@ std::string describe(const Skill& skill, int level) {
     }
     const std::string who = reachOf(skill).text;
     if (skill.kind == "疗") {
-        return skill.description + "，为" + who + "同伴恢复攻击力" + percent + "的生命。";
+        return skill.description + "。为" + who + "同伴恢复生命，数值为攻击力的" + percent + "。";
     }
-    return skill.description + "，对" + who + "敌人造成攻击力" + percent + "的" +
+    return skill.description + "。对" + who + "敌人造成攻击力" + percent + "的" +
            (skill.kind == "物" ? "物理" : "法术") + "伤害。";
 }
 
