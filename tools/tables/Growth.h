@@ -15,8 +15,7 @@ inline int tidy(double value) {
     return static_cast<int>(std::lround(value / step) * std::lround(step));
 }
 
-// --- The player's pace
-// ------------------------------------------------------------------------------------------------
+// ---- The player's pace ----
 
 // Points that a player uses who comes three times a day: a full bar each time, and some from friends.
 constexpr int staminaADay = 400;
@@ -47,8 +46,7 @@ constexpr int friends(int level) {
     return 10 + level / 2;
 }
 
-// --- Heroes
-// -----------------------------------------------------------------------------------------------------------
+// ---- Heroes ----
 
 // A hero's level costs the third power of it, so that a new hero catches up soon and the last levels last.
 constexpr double lowHeroExp(int level) {
@@ -79,8 +77,7 @@ constexpr double gearShare(int level) {
     return 0.8 * level / 100;
 }
 
-// --- Missions
-// ---------------------------------------------------------------------------------------------------------
+// ---- Missions ----
 
 // Player level that the n-th of all missions asks for: a little behind a player who fights each once or twice.
 inline int missionLevel(int index, int count) {
@@ -105,7 +102,7 @@ constexpr int enemyLevelLimit(int level) {
     return level * 5 / 4 + 3;
 }
 
-// --- Equipment ------------------------------------------------------------------------------------------------------
+// ---- Equipment ----
 
 // What a level adds to a piece's main stat is a rule of the game itself: factor x (quality + player level / 10) x this.
 constexpr double gearLevelShare = 0.6 / 199;
@@ -132,7 +129,7 @@ constexpr int mergeGold(int quality, int playerLevel) {
     return quality * quality * (200 + 40 * playerLevel);
 }
 
-// --- Destinies ------------------------------------------------------------------------------------------------------
+// ---- Destinies ----
 
 struct DestinyStat {
     std::string_view stat;
@@ -140,7 +137,7 @@ struct DestinyStat {
 };
 // One destiny of each kind counts for a hero, and there are eight places: rates are worth as much as points.
 constexpr DestinyStat destinyStats[] = {
-    {"vitality", 60},       {"aggressivity", 15},       {"physics", 10},       {"method", 10},
+    {"vitality", 40},       {"aggressivity", 10},       {"physics", 5},        {"method", 5},
     {"strike_prob", 1},     {"tenacity_prob", 1},       {"hit_prob", 1},       {"elude_prob", 1},
     {"vitality_prob", 0.8}, {"aggressivity_prob", 0.8}, {"physics_prob", 0.8}, {"method_prob", 0.8},
 };
@@ -149,7 +146,7 @@ inline int destinyValue(double first, bool rate, int quality, int level) {
     const double value = first * std::pow(rate ? 1.5 : 2.0, quality - 1) * (1 + (level - 1) * (rate ? 0.22 : 0.34));
     return rate ? static_cast<int>(std::lround(value)) : tidy(value);
 }
-// Food: a destiny of the next quality is worth three of this one. Ten levels eat some fifty of the same quality.
+// Food: a destiny of the next quality is worth three of this one. Ten levels eat some seventy of the same quality.
 constexpr int destinyFood(int quality) {
     constexpr int worth[] = {10, 30, 90, 270, 810};
     return worth[quality - 1];
@@ -158,7 +155,7 @@ constexpr int destinyExp(int quality, int level) {
     return destinyFood(quality) * (level - 1) * (level + 8) / 10;
 }
 
-// --- Dragon soul ----------------------------------------------------------------------------------------------------
+// ---- Dragon soul ----
 
 // Price of a crystal summon: dearer with the stage, since a level then takes longer.
 constexpr int dragonCrystals(int stage) {
@@ -169,8 +166,7 @@ constexpr int dragonPoints(int first, int stage) {
     return first * (stage + 1) / 2;
 }
 
-// --- Formations
-// -------------------------------------------------------------------------------------------------------
+// ---- Formations ----
 
 // Percent of the first and second strength. The fewer cells a formation leaves open, the more it gives.
 inline int formationFirst(int level, int cells) {
@@ -185,29 +181,32 @@ inline int formationGold(int level) {
 constexpr int formationCrystals(int level) {
     return level <= 6 ? 0 : 20 * (level - 6);
 }
-// The all-round formation may be learned at once, the others one by one from level 12 on.
+// The all-round formation may be learned at once, the others one by one from level 15 on.
 constexpr int formationPlayerLevel(int id, int level) {
-    return id == 9 ? 1 + 10 * (level - 1) : 9 + 3 * id + 7 * (level - 1);
+    return id == 9 ? 1 + 10 * (level - 1) : 12 + 3 * id + 7 * (level - 1);
 }
 
-// --- Practice modes
-// -----------------------------------------------------------------------------------------------------
+// ---- Practice modes ----
 
 // The tower grows with the player: floor and level go hand in hand.
 constexpr double towerWave = 0.65;
 constexpr int towerGold(int floor) {
     return 200 + 20 * floor;
 }
+// Upgrade souls: some 10000 for the whole tower, which is what one step from blue to purple costs.
 constexpr int towerSouls(int floor) {
     return 5 + 2 * floor;
-}  // upgrade souls: about 10000 for the whole tower
+}
+// On each fifth floor.
 constexpr int towerGoldSouls(int floor) {
     return 10 + 4 * floor;
-}  // each fifth floor
-constexpr int towerCrystals = 5;  // each tenth floor
+}
+// On each tenth floor.
+constexpr int towerCrystals = 5;
 
-// Player level for which each difficulty of the activity dungeons is made, and its stamina.
-constexpr int dungeonLevels[] = {25, 45, 70}, dungeonStamina[] = {8, 10, 12};
+// Player level for which each difficulty of the activity dungeons is made, somewhat above the one that opens it
+// (lock2.json), and its stamina.
+constexpr int dungeonLevels[] = {12, 30, 55}, dungeonStamina[] = {8, 10, 12};
 
 // Treasure house: level of a dungeon's first stage, and how the stages rise.
 constexpr int treasuryLevel(int dungeon, int stage) {
@@ -222,6 +221,6 @@ constexpr int eliteStamina = 10, heroStamina = 10;
 constexpr int elitePoints(int map) {
     return 20 + 5 * map;
 }
-constexpr int welkinLevel = 40;  // the server replaces it
+constexpr int welkinLevel = 30;  // the server replaces it
 
 }  // namespace growth
