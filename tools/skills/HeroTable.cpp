@@ -155,7 +155,7 @@ int Heroes::hitPoints(const Hero& hero, int level) const {
     return values.hp + values.hpUp * (level - 1);
 }
 
-void Heroes::writeGroups(const std::filesystem::path& source, const std::filesystem::path& file) {
+void Heroes::writeGroups(const std::filesystem::path& source, Files& files) {
     constexpr std::array<std::array<const char*, 2>, 8> BONUSES = {{{"攻", "att"},
                                                                     {"甲", "def"},
                                                                     {"法", "spdf"},
@@ -188,22 +188,24 @@ void Heroes::writeGroups(const std::filesystem::path& source, const std::filesys
                     }
                 }
                 Row row;
-                row("group_id", number * 1000 + hero.id)("group_name", name)("group_desc", text)("group_cards",
-                                                                                                 partners);
+                row.add("group_id", number * 1000 + hero.id)
+                    .add("group_name", name)
+                    .add("group_desc", text)
+                    .add("group_cards", partners);
                 for (const auto& [sign, value] : marks) {
                     const int key = indexOf(
                         BONUSES, sign, [](const auto& bonus) { return bonus[0]; }, place);
-                    row(BONUSES[key][1], std::max(2, value + (hero.quality - 3) * 2));
+                    row.add(BONUSES[key][1], std::max(2, value + (hero.quality - 3) * 2));
                 }
                 rows.push_back(row);
                 hero.groups.push_back(number * 1000 + hero.id);
             }
         }
     }
-    writeRows(file, "groups", rows);
+    files.add("groups", rows);
 }
 
-void Heroes::write(const std::filesystem::path& file) const {
+void Heroes::write(Files& files) const {
     std::vector<Row> rows;
     std::vector<int> pictures;  // gallery entries, by figure
     int entries = 0;
@@ -221,23 +223,28 @@ void Heroes::write(const std::filesystem::path& file) const {
             groups += (groups.empty() ? "" : ",") + std::to_string(group);
         }
         Row row;
-        row("hero_id", hero.id)("hero_name", hero.name)("hero_quality", hero.quality)("hero_star", hero.quality);
-        row("hero_job", figure.job)("hero_attr", figure.element);
-        row("hero_imgid", _heroes[figure.forms.front()].id)("picindex", pictures[hero.figure]);
-        row("hero_upid", last ? 0 : (&hero + 1)->id)("hero_leaderships", grade.leadership);
-        row("hero_hp", values.hp)("hero_hpincrement", values.hpUp);
-        row("hero_attack", values.attack)("hero_attackincrement", values.attackUp);
-        row.tenths("hero_defense", values.defence).tenths("hero_defense_up", values.defenceUp);
-        row.tenths("hero_sdefense", values.magic).tenths("hero_sdefense_up", values.magicUp);
-        row("hero_crit", values.critical)("hero_dodge", values.dodge);
-        row("hero_batting", values.hit)("hero_toughness", values.toughness);
-        row("hero_normalskill", figure.talent)("hero_specialskill", figure.active)("hero_rageskill", figure.active);
-        row("hero_passiveskill", _passives[figure.job])("hero_group", groups)("hero_soul", grade.souls);
-        row("refine_exp", figure.experience)("hero_rare", first && !figure.enemy ? hero.quality : 0);
-        row("hero_des", hero.description);
+        row.add("hero_id", hero.id)
+            .add("hero_name", hero.name)
+            .add("hero_quality", hero.quality)
+            .add("hero_star", hero.quality);
+        row.add("hero_job", figure.job).add("hero_attr", figure.element);
+        row.add("hero_imgid", _heroes[figure.forms.front()].id).add("picindex", pictures[hero.figure]);
+        row.add("hero_upid", last ? 0 : (&hero + 1)->id).add("hero_leaderships", grade.leadership);
+        row.add("hero_hp", values.hp).add("hero_hpincrement", values.hpUp);
+        row.add("hero_attack", values.attack).add("hero_attackincrement", values.attackUp);
+        row.addTenths("hero_defense", values.defence).addTenths("hero_defense_up", values.defenceUp);
+        row.addTenths("hero_sdefense", values.magic).addTenths("hero_sdefense_up", values.magicUp);
+        row.add("hero_crit", values.critical).add("hero_dodge", values.dodge);
+        row.add("hero_batting", values.hit).add("hero_toughness", values.toughness);
+        row.add("hero_normalskill", figure.talent)
+            .add("hero_specialskill", figure.active)
+            .add("hero_rageskill", figure.active);
+        row.add("hero_passiveskill", _passives[figure.job]).add("hero_group", groups).add("hero_soul", grade.souls);
+        row.add("refine_exp", figure.experience).add("hero_rare", first && !figure.enemy ? hero.quality : 0);
+        row.add("hero_des", hero.description);
         rows.push_back(row);
     }
-    writeRows(file, "heros", rows);
+    files.add("heros", rows);
 }
 
 }  // namespace tables

@@ -35,9 +35,9 @@ public:
     Heroes(const std::filesystem::path& file, const Skills& skills);
 
     // Reads the combinations, gives each form its own and writes groups.json.
-    void writeGroups(const std::filesystem::path& source, const std::filesystem::path& file);
+    void writeGroups(const std::filesystem::path& source, Files& files);
     // heros.json; the combinations come first
-    void write(const std::filesystem::path& file) const;
+    void write(Files& files) const;
 
     const Hero& find(const std::string& name, const std::string& place) const;
     int hitPoints(const Hero& hero, int level) const;

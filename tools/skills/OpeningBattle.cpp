@@ -49,10 +49,10 @@ public:
         }
         std::string waves;
         for (const auto& wave : _waves) {
-            waves += (waves.empty() ? "" : ",\n") + wave.text();
+            waves += (waves.empty() ? "" : ",\n") + wave.json();
         }
-        return "{\"map_id\":" + std::to_string(MAP) + ",\"map_name\":" + quote(MAP_NAME) + ",\n\"cards\":[" + cards +
-               "],\n\"monster\":[\n" + waves + "],\n\"fightData\":" + quote(_record + "1:" + round + ";f:1") + "}\n";
+        return "{\"map_id\":" + std::to_string(MAP) + ",\"map_name\":" + jsonText(MAP_NAME) + ",\n\"cards\":[" + cards +
+               "],\n\"monster\":[\n" + waves + "],\n\"fightData\":" + jsonText(_record + "1:" + round + ";f:1") + "}\n";
     }
 
 private:
@@ -79,7 +79,7 @@ private:
         }
         _side = 2;
         _round = 0;
-        _waves.push_back(Row()("monster_id", static_cast<int>(_waves.size()) + 1));
+        _waves.push_back(Row().add("monster_id", static_cast<int>(_waves.size()) + 1));
         for (auto& fighter : _fighters) {
             if (fighter.left > 0) {
                 fighter.left = fighter.most;  // the living begin each wave with all their strength
@@ -103,11 +103,10 @@ private:
             }
         }
         if (_side == 1) {
-            _cards[fighter.place] = Row()("hero_id", fighter.hero->id)("hero_level", fighter.level).text();
+            _cards[fighter.place] = Row().add("hero_id", fighter.hero->id).add("hero_level", fighter.level).json();
         } else {
             const auto number = std::to_string(fighter.place + 1);
-            _waves.back()(("hero_id_" + number).c_str(), fighter.hero->id)(("hero_level_" + number).c_str(),
-                                                                           fighter.level);
+            _waves.back().add("hero_id_" + number, fighter.hero->id).add("hero_level_" + number, fighter.level);
         }
         _fighters.push_back(fighter);
     }
@@ -165,15 +164,14 @@ private:
 
 }  // namespace
 
-void writeOpeningBattle(const std::filesystem::path& script, const Heroes& heroes, const Skills& skills,
-                        const std::filesystem::path& file) {
+void writeOpeningBattle(const std::filesystem::path& script, const Heroes& heroes, const Skills& skills, Files& files) {
     Battle battle(heroes, skills);
     std::string last;
     for (const auto& [text, place] : readLines(script)) {
         battle.readLine(text, place);
         last = place;
     }
-    writeFile(file, battle.finish(last));
+    files.addText("guide_war.json", battle.finish(last));
 }
 
 }  // namespace tables

@@ -70,7 +70,7 @@ std::string requirement(const Skill& skill, int level) {
     const int gold = steps * level * skill.grade * 400 / half;
     const int soul = steps * level * skill.grade * 2 / half;
     const int treasure = level < 9 ? 0 : (level - 8) * skill.grade * 20 / half;
-    return Row()("gold", gold)("treasure", treasure)("soul", soul).text();
+    return Row().add("gold", gold).add("treasure", treasure).add("soul", soul).json();
 }
 
 std::string describe(const Skill& skill, int level) {
@@ -84,6 +84,34 @@ std::string describe(const Skill& skill, int level) {
     }
     return skill.description + "。对" + who + "敌人造成攻击力" + percent + "的" +
            (skill.kind == "物" ? "物理" : "法术") + "伤害。";
+}
+
+// What the battle can let fly: the word in the list of effects, the bit in fly_type and the key that names the file.
+struct Flight {
+    const char* kind;
+    int type;
+    const char* key;
+    const char* ending;
+};
+constexpr std::array FLIGHTS = {
+    Flight{"trail", 1, "fly_particle", ".plist"},
+    Flight{"picture", 2, "fly_sprite", ".png"},
+    Flight{"animation", 4, "fly_animation_sprite", ".plist"},
+    Flight{"across", 8, "fly_sprite", ".png"},
+};
+
+void addFlight(Row& row, const Skill& skill, const std::map<std::string, MarkdownRow>& listed) {
+    if (skill.flight == "-") {
+        return;
+    }
+    for (const auto& flight : FLIGHTS) {
+        const auto found = listed.find(skill.flight + flight.ending);
+        if (found != listed.end() && found->second.cells.at(1) == flight.kind) {
+            row.add("has_fly", 1).add("fly_type", flight.type).add(flight.key, found->first);
+            return;
+        }
+    }
+    fail(skill.place, "no flight named " + skill.flight);
 }
 
 }  // namespace
@@ -132,23 +160,31 @@ int Skills::power(const Skill& skill, int level) {
     return skill.kind == "疗" ? power * 4 / 5 : power;
 }
 
-void Skills::writeDetails(const std::filesystem::path& file) const {
+void Skills::writeDetails(Files& files) const {
     std::vector<Row> rows;
     for (const auto& skill : _skills) {
         const auto& reach = reachOf(skill);
         for (int level = 1; level <= LEVELS; ++level) {
             const int number = level * 10000 + skill.number;
-            rows.push_back(Row()("skill_id", number)("skill_no", number)("skill_name", skill.name)(
-                "skill_desc", describe(skill, level))("skill_requirement", requirement(skill, level))(
-                "skill_img", skill.number)("skill_type", kindOf(skill))("skill_pos", reach.places)(
-                "skill_method", reach.method)("skill_attactsum", reach.count)("skill_mod", power(skill, level))(
-                "skill_reset", skill.number >= ACTIVE && !isPassive(skill)));
+            rows.push_back(Row()
+                               .add("skill_id", number)
+                               .add("skill_no", number)
+                               .add("skill_name", skill.name)
+                               .add("skill_desc", describe(skill, level))
+                               .add("skill_requirement", requirement(skill, level))
+                               .add("skill_img", skill.number)
+                               .add("skill_type", kindOf(skill))
+                               .add("skill_pos", reach.places)
+                               .add("skill_method", reach.method)
+                               .add("skill_attactsum", reach.count)
+                               .add("skill_mod", power(skill, level))
+                               .add("skill_reset", skill.number >= ACTIVE && !isPassive(skill)));
         }
     }
-    writeRows(file, "skilldetail", rows);
+    files.add("skilldetail", rows);
 }
 
-void Skills::writeEffects(const std::filesystem::path& effects, const std::filesystem::path& folder) const {
+void Skills::writeEffects(const std::filesystem::path& effects, Files& files) const {
     std::map<std::string, MarkdownRow> sheets, flights;
     for (auto& row : readMarkdownTable(effects, "Sheets")) {
         sheets[row.cells.at(0)] = row;
@@ -161,17 +197,22 @@ void Skills::writeEffects(const std::filesystem::path& effects, const std::files
     for (const auto& [cells, place] : readMarkdownTable(effects, "Cut-ins")) {
         const int number = toNumber(cells.at(0), place);
         cutIns[find(cells.at(1), place).name] = number;
-        special.push_back(Row()("skill_id", number)("skill_type", toNumber(cells.at(2), place))(
-            "skill_ground", cells.at(3))("skill_word", cells.at(4))("skill_body", cells.at(5))("skill_effect", ""));
+        special.push_back(Row()
+                              .add("skill_id", number)
+                              .add("skill_type", toNumber(cells.at(2), place))
+                              .add("skill_ground", cells.at(3))
+                              .add("skill_word", cells.at(4))
+                              .add("skill_body", cells.at(5))
+                              .add("skill_effect", ""));
     }
-    writeRows(folder / "specialskill2.json", "", special);
+    files.add("", special, "specialskill2.json");
 
     std::vector<Row> rows;
     for (const auto& skill : _skills) {
         Row row;
-        row("spell_id", skill.number);
+        row.add("spell_id", skill.number);
         if (const auto cutIn = cutIns.find(skill.name); cutIn != cutIns.end()) {
-            row("has_feature", 1)("feature", cutIn->second);
+            row.add("has_feature", 1).add("feature", cutIn->second);
         }
         if (!isPassive(skill)) {
             const auto sheet = sheets.find("fx_" + skill.sheet + ".plist");
@@ -182,38 +223,21 @@ void Skills::writeEffects(const std::filesystem::path& effects, const std::files
             if (skill.number >= ACTIVE) {
                 for (const auto& [element, gathering] : GATHERING) {
                     if (cells.at(1) == element) {
-                        row("has_xufa", 1)("xufa", gathering)("xufa_point", sheets.at(gathering).cells.at(4));
+                        row.add("has_xufa", 1)
+                            .add("xufa", gathering)
+                            .add("xufa_point", sheets.at(gathering).cells.at(4));
                     }
                 }
             }
-            if (skill.flight != "-") {
-                struct Kind {
-                    const char* name;
-                    int type;
-                    const char* key;
-                    const char* ending;
-                };
-                constexpr std::array KINDS_OF_FLIGHT = {
-                    Kind{"trail", 1, "fly_particle", ".plist"}, Kind{"picture", 2, "fly_sprite", ".png"},
-                    Kind{"animation", 4, "fly_animation_sprite", ".plist"}, Kind{"across", 8, "fly_sprite", ".png"}};
-                bool known = false;
-                for (const auto& kind : KINDS_OF_FLIGHT) {
-                    const auto flight = flights.find(skill.flight + kind.ending);
-                    if (flight != flights.end() && flight->second.cells.at(1) == kind.name) {
-                        row("has_fly", 1)("fly_type", kind.type)(kind.key, flight->first);
-                        known = true;
-                    }
-                }
-                if (!known) {
-                    fail(skill.place, "no flight named " + skill.flight);
-                }
-            }
-            row("has_out_come", 1)("out_come", cells.at(0))("out_come_point", cells.at(4))("out_come_sound",
-                                                                                           cells.at(3));
+            addFlight(row, skill, flights);
+            row.add("has_out_come", 1)
+                .add("out_come", cells.at(0))
+                .add("out_come_point", cells.at(4))
+                .add("out_come_sound", cells.at(3));
         }
         rows.push_back(row);
     }
-    writeRows(folder / "spelleffectinfo.json", "", rows);
+    files.add("", rows, "spelleffectinfo.json");
 }
 
 }  // namespace tables

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Text.h"
+#include "tools/tables/Row.h"
 
 namespace tables {
 
@@ -30,9 +31,9 @@ public:
     static int power(const Skill& skill, int level);
 
     // skilldetail.json
-    void writeDetails(const std::filesystem::path& file) const;
+    void writeDetails(Files& files) const;
     // spelleffectinfo.json and specialskill2.json, by the lists of effects.md
-    void writeEffects(const std::filesystem::path& effects, const std::filesystem::path& folder) const;
+    void writeEffects(const std::filesystem::path& effects, Files& files) const;
 
 private:
     std::vector<Skill> _skills;

@@ -1,15 +1,13 @@
 #include "Text.h"
 
 #include <charconv>
-#include <cstdio>
-#include <cstdlib>
 #include <fstream>
+#include <stdexcept>
 
 namespace tables {
 
 void fail(const std::string& place, const std::string& what) {
-    std::fprintf(stderr, "%s: %s\n", place.c_str(), what.c_str());
-    std::exit(1);
+    throw std::runtime_error(place + ": " + what);
 }
 
 namespace {
@@ -95,61 +93,6 @@ std::vector<MarkdownRow> readMarkdownTable(const std::filesystem::path& file, st
         rows.push_back(std::move(row));
     }
     return rows;
-}
-
-std::string quote(std::string_view text) {
-    std::string out = "\"";
-    for (const char c : text) {
-        if (c == '"' || c == '\\') {
-            out += '\\';
-        }
-        out += c;
-    }
-    return out + '"';
-}
-
-void Row::key(const char* name) {
-    if (_text.size() > 1) {
-        _text += ',';
-    }
-    _text += quote(name) + ':';
-}
-
-Row& Row::operator()(const char* name, int value) {
-    key(name);
-    _text += std::to_string(value);
-    return *this;
-}
-
-Row& Row::operator()(const char* name, std::string_view value) {
-    key(name);
-    _text += quote(value);
-    return *this;
-}
-
-Row& Row::tenths(const char* name, int value) {
-    key(name);
-    _text += std::to_string(value / 10);
-    if (value % 10) {
-        _text += '.' + std::to_string(value % 10);
-    }
-    return *this;
-}
-
-void writeRows(const std::filesystem::path& file, std::string_view root, const std::vector<Row>& rows) {
-    std::string text = root.empty() ? "[\n" : "{" + quote(root) + ":[\n";
-    for (const auto& row : rows) {
-        text += row.text() + (&row == &rows.back() ? "\n" : ",\n");
-    }
-    writeFile(file, text + (root.empty() ? "]\n" : "]}\n"));
-}
-
-void writeFile(const std::filesystem::path& file, std::string_view text) {
-    std::ofstream out(file, std::ios::binary);
-    out << text;
-    if (!out.flush()) {
-        fail(file.string(), "can't be written");
-    }
 }
 
 }  // namespace tables

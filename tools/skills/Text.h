@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-// Reading the description files and writing table rows.
+// Reading the description files.
 namespace tables {
 
 struct Line {
@@ -12,7 +12,7 @@ struct Line {
     std::string place;  // "heroes.txt:12", for complaints
 };
 
-// Ends the program: a designer's slip must not reach the game's tables.
+// Stops the program before it writes anything: a designer's slip must not reach the game's tables.
 [[noreturn]] void fail(const std::string& place, const std::string& what);
 
 // The lines that hold something; those beginning with "#" are comments.
@@ -36,24 +36,5 @@ struct MarkdownRow {
     std::string place;
 };
 std::vector<MarkdownRow> readMarkdownTable(const std::filesystem::path& file, std::string_view heading);
-
-// One object of a table, its keys in the order in which they are given.
-class Row {
-public:
-    Row& operator()(const char* key, int value);
-    Row& operator()(const char* key, std::string_view value);
-    Row& tenths(const char* key, int value);  // 125 stands for 12.5
-    std::string text() const { return _text + "}"; }
-
-private:
-    void key(const char* name);
-    std::string _text = "{";
-};
-
-std::string quote(std::string_view text);
-
-// Writes the rows one a line, so that a change shows in one line; "root" is empty for a bare list.
-void writeRows(const std::filesystem::path& file, std::string_view root, const std::vector<Row>& rows);
-void writeFile(const std::filesystem::path& file, std::string_view text);
 
 }  // namespace tables

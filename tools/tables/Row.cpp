@@ -4,9 +4,7 @@
 #include <stdexcept>
 
 namespace tables {
-namespace {
-
-std::string quoted(std::string_view text) {
+std::string jsonText(std::string_view text) {
     std::string result = "\"";
     for (char c : text) {
         if (c == '"' || c == '\\') result += '\\';
@@ -18,20 +16,24 @@ std::string quoted(std::string_view text) {
     return result + '"';
 }
 
-}  // namespace
-
 Row& Row::add(std::string_view key, int value) {
-    _members += (_members.empty() ? "" : ",") + quoted(key) + ":" + std::to_string(value);
+    _members += (_members.empty() ? "" : ",") + jsonText(key) + ":" + std::to_string(value);
     return *this;
 }
 
 Row& Row::add(std::string_view key, std::string_view text) {
-    _members += (_members.empty() ? "" : ",") + quoted(key) + ":" + quoted(text);
+    _members += (_members.empty() ? "" : ",") + jsonText(key) + ":" + jsonText(text);
     return *this;
 }
 
 Row& Row::add(std::string_view key, const Row& row) {
-    _members += (_members.empty() ? "" : ",") + quoted(key) + ":" + row.json();
+    _members += (_members.empty() ? "" : ",") + jsonText(key) + ":" + row.json();
+    return *this;
+}
+
+Row& Row::addTenths(std::string_view key, int tenths) {
+    _members += (_members.empty() ? "" : ",") + jsonText(key) + ":" + std::to_string(tenths / 10);
+    if (tenths % 10) _members += "." + std::to_string(tenths % 10);
     return *this;
 }
 
@@ -46,9 +48,9 @@ std::string listJson(const std::vector<int>& numbers) {
 }
 
 void Files::add(const std::string& root, const std::vector<Row>& rows, std::string file) {
-    std::string text = "{\"" + root + "\":[";
+    std::string text = root.empty() ? "[" : "{\"" + root + "\":[";
     for (const Row& row : rows) text += (&row == &rows.front() ? "\n" : ",\n") + row.json();
-    _texts[file.empty() ? root + ".json" : file] = text + "\n]}\n";
+    _texts[file.empty() ? root + ".json" : file] = text + (root.empty() ? "\n]\n" : "\n]}\n");
 }
 
 void Files::writeTo(const std::string& folder) const {
