@@ -41,20 +41,32 @@ uint64_t stampOfFolder(const fs::path& folder) {
     return stamp;
 }
 
+// Kinds whose files begin alike ("hero.cpp", "hero_head.cpp") belong together and may use each other.
+uint64_t stampOfFamily(const fs::path& kinds, const std::string& file) {
+    static std::map<std::string, uint64_t> known;
+    const std::string family = file.substr(0, file.find_first_of("_."));
+    const auto [found, fresh] = known.emplace(family, 0);
+    if (!fresh) return found->second;
+    std::set<fs::path> members;
+    for (const auto& entry : fs::directory_iterator(kinds)) {
+        const std::string name = entry.path().filename();
+        if (name.substr(0, name.find_first_of("_.")) == family) members.insert(entry.path());
+    }
+    uint64_t stamp = stampOf("");
+    for (const fs::path& member : members) stamp = stampOf(contentOf(member), stamp);
+    return found->second = stamp;
+}
+
 // A job's stamp covers its lines, the kinds that draw them, and the library under all kinds.
 std::string stampOf(const Job& job, const fs::path& source, uint64_t library) {
-    static std::map<std::string, uint64_t> kinds;
     uint64_t stamp = stampOf(job.name, library);
-    if (job.options.flag("trim")) ++stamp;
-    std::set<std::string> files;
+    stamp += job.options.flag("trim") + 2 * job.options.flag("few");
+    std::set<uint64_t> kinds;
     for (const Item& item : job.items) {
         stamp = stampOf(item.line + "\n", stamp);
-        files.insert(Kind::find(item.kind).file);
+        kinds.insert(stampOfFamily(source / "kinds", Kind::find(item.kind).file));
     }
-    for (const std::string& file : files) {
-        if (!kinds.contains(file)) kinds[file] = stampOf(contentOf(source / "kinds" / file));
-        stamp = stampOf(std::to_string(kinds[file]), stamp);
-    }
+    for (const uint64_t kind : kinds) stamp = stampOf(std::to_string(kind), stamp);
     char text[20];
     std::snprintf(text, sizeof text, "%016llx", static_cast<unsigned long long>(stamp));
     return text;
@@ -89,9 +101,9 @@ void finish(Work& work, const fs::path& out) {
         for (size_t i = 0; i < job.items.size(); ++i) {
             frames.push_back({job.items[i].args.name + ".png", std::move(*work.pictures[i])});
         }
-        writeSheet(out, job.name, frames, job.options.flag("trim"));
+        writeSheet(out, job.name, frames, job.options.flag("trim"), job.options.flag("few"));
     } else if (job.type == Job::Type::Image) {
-        writePicture(out / job.name, *work.pictures[0]);
+        writePicture(out / job.name, *work.pictures[0], job.items[0].args.flag("few"));
     }
     work.pictures.clear();
     writeFile(out / ".stamps" / job.name, work.stamp);

@@ -80,6 +80,18 @@ std::vector<Row> rowsOf(const std::filesystem::path& file, const std::string& ke
     return rows;
 }
 
+// A file beside the descriptions whose lines begin with the key's value: the rest of the line fills {look}.
+void joinLooks(const std::filesystem::path& file, const std::string& key, std::vector<Row>& rows) {
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error("no file " + file.filename().string());
+    std::map<std::string, std::string> looks;
+    for (std::string line; std::getline(in, line);) {
+        const size_t blank = line.find(' ');
+        if (blank != std::string::npos && line[0] != '#') looks[line.substr(0, blank)] = line.substr(blank + 1);
+    }
+    for (Row& row : rows) row["look"] = looks[row[key]];
+}
+
 void addArgs(const std::vector<std::string>& parts, size_t from, Args& args) {
     for (size_t i = from; i < parts.size(); ++i) {
         const size_t equals = parts[i].find('=');
@@ -131,12 +143,18 @@ struct Block {  // the lines between "each" and "end"
     std::vector<std::string> head, lines;
 };
 
-void takeBlock(const Block& block, const std::filesystem::path& tables, std::vector<Job>& jobs) {
+void takeBlock(const Block& block, const std::filesystem::path& folder, const std::filesystem::path& tables,
+               std::vector<Job>& jobs) {
     if (block.head.size() < 3) throw std::runtime_error("\"each\" wants a table and a key");
     std::vector<Row> rows = rowsOf(tables / block.head[1], block.head[2]);
     int part = 1, parts = 1;
-    if (block.head.size() > 3 && std::sscanf(block.head[3].c_str(), "part=%d/%d", &part, &parts) != 2) {
-        throw std::runtime_error("part=1/2 wanted");
+    for (size_t i = 3; i < block.head.size(); ++i) {
+        const std::string& word = block.head[i];
+        if (word.starts_with("with=")) {
+            joinLooks(folder / word.substr(5), block.head[2], rows);
+        } else if (std::sscanf(word.c_str(), "part=%d/%d", &part, &parts) != 2) {
+            throw std::runtime_error("with=FILE or part=1/2 wanted, found " + word);
+        }
     }
     for (size_t i = 0; i < rows.size(); ++i) {
         if (static_cast<int>(i * static_cast<size_t>(parts) / rows.size()) != part - 1) continue;
@@ -211,7 +229,7 @@ std::vector<Job> readDescriptions(const std::filesystem::path& folder, const std
                 if (parts[0] == "each") {
                     block = {parts, {}};
                 } else if (parts[0] == "end") {
-                    takeBlock(block, tables, jobs);
+                    takeBlock(block, folder, tables, jobs);
                     block = {};
                 } else if (!block.head.empty()) {
                     block.lines.push_back(line);

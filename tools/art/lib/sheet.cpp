@@ -4,9 +4,12 @@
 #include <png.h>
 
 #include <algorithm>
+#include <cstring>
 #include <fstream>
 #include <numeric>
 #include <stdexcept>
+
+#include "palette.h"
 
 namespace art {
 namespace {
@@ -102,14 +105,15 @@ std::vector<unsigned char> bytesOf(Canvas& picture, bool alpha) {
     return bytes;
 }
 
-std::string png(Canvas& picture) {
+std::string png(Canvas& picture, bool fewColors) {
     picture.flush();
-    bool alpha = false;
+    bool alpha = fewColors;
     for (int y = 0; y < picture.height() && !alpha; ++y) {
         const uint32_t* line = picture.row(y);
         alpha = std::any_of(line, line + picture.width(), [](uint32_t pixel) { return pixel >> 24 != 255; });
     }
-    const std::vector<unsigned char> bytes = bytesOf(picture, alpha);
+    std::vector<unsigned char> bytes = bytesOf(picture, alpha);
+    size_t line = static_cast<size_t>(picture.width()) * (alpha ? 4 : 3);
     std::string out;
     png_structp writer = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
     png_infop info = png_create_info_struct(writer);
@@ -119,12 +123,26 @@ std::string png(Canvas& picture) {
             static_cast<std::string*>(png_get_io_ptr(self))->append(reinterpret_cast<char*>(data), size);
         },
         nullptr);
-    png_set_compression_level(writer, 6);
+    png_set_compression_level(writer, fewColors ? 9 : 6);
+    const int kind = fewColors ? PNG_COLOR_TYPE_PALETTE : alpha ? PNG_COLOR_TYPE_RGBA : PNG_COLOR_TYPE_RGB;
     png_set_IHDR(writer, info, static_cast<png_uint_32>(picture.width()), static_cast<png_uint_32>(picture.height()), 8,
-                 alpha ? PNG_COLOR_TYPE_RGBA : PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
-                 PNG_FILTER_TYPE_DEFAULT);
+                 kind, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    if (fewColors) {
+        std::vector<Rgba> pixels(bytes.size() / 4);
+        std::memcpy(pixels.data(), bytes.data(), bytes.size());
+        Indexed indexed = reduceColors(pixels);
+        std::vector<png_color> colors;
+        std::vector<png_byte> alphas;
+        for (const Rgba& color : indexed.palette) {
+            colors.push_back({color[0], color[1], color[2]});
+            if (color[3] < 255) alphas.push_back(color[3]);
+        }
+        png_set_PLTE(writer, info, colors.data(), static_cast<int>(colors.size()));
+        if (!alphas.empty()) png_set_tRNS(writer, info, alphas.data(), static_cast<int>(alphas.size()), nullptr);
+        bytes = std::move(indexed.indices);
+        line /= 4;
+    }
     png_write_info(writer, info);
-    const size_t line = static_cast<size_t>(picture.width()) * (alpha ? 4 : 3);
     for (int y = 0; y < picture.height(); ++y) png_write_row(writer, bytes.data() + static_cast<size_t>(y) * line);
     png_write_end(writer, info);
     png_destroy_write_struct(&writer, &info);
@@ -202,7 +220,8 @@ Page packPage(const std::vector<Box>& sizes, int gutter) {
     throw std::runtime_error("the frames don't fit a page of 2048 x 2048: make them smaller or split the sheet");
 }
 
-void writeSheet(const std::filesystem::path& folder, const std::string& name, std::vector<Frame>& frames, bool trim) {
+void writeSheet(const std::filesystem::path& folder, const std::string& name, std::vector<Frame>& frames, bool trim,
+                bool fewColors) {
     std::vector<Box> ink;
     for (Frame& frame : frames) {
         ink.push_back(trim ? inkOf(frame.picture) : Box{0, 0, frame.picture.width(), frame.picture.height()});
@@ -231,12 +250,12 @@ void writeSheet(const std::filesystem::path& folder, const std::string& name, st
     }
     list += "</dict>\n<key>metadata</key><dict><key>textureFileName</key><string>" + name +
             ".png</string></dict>\n</dict></plist>\n";
-    writePicture(folder / (name + ".png"), texture);
+    writePicture(folder / (name + ".png"), texture, fewColors);
     writeFile(folder / (name + ".plist"), list);
 }
 
-void writePicture(const std::filesystem::path& file, Canvas& picture) {
-    writeFile(file, file.extension() == ".jpg" ? jpeg(picture) : png(picture));
+void writePicture(const std::filesystem::path& file, Canvas& picture, bool fewColors) {
+    writeFile(file, file.extension() == ".jpg" ? jpeg(picture) : png(picture, fewColors));
 }
 
 void writeFile(const std::filesystem::path& file, const std::string& bytes) {

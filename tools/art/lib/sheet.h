@@ -28,11 +28,13 @@ struct Frame {
     Canvas picture;
 };
 
-// Writes NAME.png and NAME.plist. With `trim`, clear borders are cut away.
-void writeSheet(const std::filesystem::path& folder, const std::string& name, std::vector<Frame>& frames, bool trim);
+// Writes NAME.png and NAME.plist. With `trim`, clear borders are cut away. Few colours make small files of flat
+// pictures.
+void writeSheet(const std::filesystem::path& folder, const std::string& name, std::vector<Frame>& frames, bool trim,
+                bool fewColors = false);
 
 // PNG or JPEG by the file's ending.
-void writePicture(const std::filesystem::path& file, Canvas& picture);
+void writePicture(const std::filesystem::path& file, Canvas& picture, bool fewColors = false);
 
 void writeFile(const std::filesystem::path& file, const std::string& bytes);
 
