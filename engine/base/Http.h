@@ -29,10 +29,12 @@ public:
 };
 
 // Requests run one after the other on a worker thread; each is answered exactly once, on the main thread, never inside
-// send. The request's values are taken when it is sent; it can be sent again, also from its own callback.
+// send. The request's values are taken when it is sent, and the callback gets them as they were then, in a request of
+// its own. Both can be sent again, also from the callback.
 class Http {
 public:
     static void send(HttpRequest* request);
+    // For all requests, those that wait already too. The second is the longest silence of a server.
     static void setTimeouts(int connectSeconds, int readSeconds);
 };
 

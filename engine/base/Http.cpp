@@ -1,0 +1,141 @@
+#include "engine/base/Http.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+
+#include "engine/base/MainQueue.h"
+
+namespace engine {
+
+namespace {
+
+// What the worker needs: values only, since objects belong to the main thread.
+struct Transfer {
+    std::size_t number;
+    HttpRequest::Method method;
+    std::string url;
+    std::string body;
+};
+
+struct Worker {
+    std::mutex mutex;
+    std::condition_variable news;
+    std::deque<Transfer> queue;
+    std::atomic<long> connectSeconds = 10;
+    std::atomic<long> readSeconds = 10;
+
+    // Main thread only: the requests as they were sent, until they are answered.
+    std::unordered_map<std::size_t, Ref<HttpRequest>> waiting;
+    std::size_t sent = 0;
+};
+
+// Never destroyed: the program may end in the middle of a transfer.
+Worker& worker() {
+    static auto& worker = *new Worker;
+    return worker;
+}
+
+std::size_t append(const char* bytes, std::size_t size, std::size_t count, void* body) {
+    static_cast<std::string*>(body)->append(bytes, size * count);
+    return size * count;
+}
+
+HttpResponse perform(CURL* curl, const Transfer& transfer) {
+    HttpResponse response;
+    char error[CURL_ERROR_SIZE] = "";
+    curl_easy_reset(curl);  // keeps the open connections
+    curl_easy_setopt(curl, CURLOPT_URL, transfer.url.c_str());
+    curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, worker().connectSeconds.load());
+    // A server that stays silent for so long has timed out; a long answer that keeps coming hasn't.
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, worker().readSeconds.load());
+    curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
+    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, append);
+    curl_easy_setopt(curl, CURLOPT_WRITEDATA, &response.body);
+
+    curl_slist* headers = nullptr;
+    if (transfer.method == HttpRequest::Method::post) {
+        headers = curl_slist_append(headers, "Expect:");  // else long bodies wait a second for a leave to be sent
+        curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
+        curl_easy_setopt(curl, CURLOPT_POST, 1L);
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.body.size()));
+        curl_easy_setopt(curl, CURLOPT_POSTFIELDS, transfer.body.data());
+    }
+    const CURLcode code = curl_easy_perform(curl);
+    long status = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    curl_slist_free_all(headers);
+
+    response.status = int(status);
+    response.ok = code == CURLE_OK && status >= 200 && status < 300;
+    if (code != CURLE_OK) response.error = *error ? error : curl_easy_strerror(code);
+    if (code == CURLE_OK && !response.ok) response.error = "HTTP status " + std::to_string(status);
+    return response;
+}
+
+void answer(std::size_t number, const HttpResponse& response) {
+    const auto found = worker().waiting.find(number);
+    if (found == worker().waiting.end()) return;
+    const Ref<HttpRequest> request = found->second;
+    worker().waiting.erase(found);
+    request->done(request.get(), response);
+}
+
+void work() {
+    CURL* curl = curl_easy_init();
+    for (;;) {
+        std::unique_lock lock(worker().mutex);
+        worker().news.wait(lock, [] { return !worker().queue.empty(); });
+        const Transfer transfer = std::move(worker().queue.front());
+        worker().queue.pop_front();
+        lock.unlock();
+        auto response = perform(curl, transfer);
+        onMainThread([number = transfer.number, response = std::move(response)] { answer(number, response); });
+    }
+}
+
+}  // namespace
+
+void Http::send(HttpRequest* request) {
+    if (!request) return;
+    static const bool started = [] {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        std::thread(work).detach();
+        return true;
+    }();
+    (void)started;
+
+    auto copy = make<HttpRequest>();
+    copy->url = request->url;
+    copy->method = request->method;
+    copy->body = request->body;
+    copy->tag = request->tag;
+    copy->data = request->data;
+    copy->done = request->done;
+    const std::size_t number = ++worker().sent;
+    worker().waiting[number] = copy;
+    {
+        const std::lock_guard lock(worker().mutex);
+        worker().queue.push_back({number, copy->method, copy->url, copy->body});
+    }
+    worker().news.notify_one();
+}
+
+void Http::setTimeouts(int connectSeconds, int readSeconds) {
+    worker().connectSeconds = std::max(connectSeconds, 1);
+    worker().readSeconds = std::max(readSeconds, 1);
+}
+
+}  // namespace engine

@@ -1,0 +1,130 @@
+#include "engine/platform/ChannelSdk.h"
+
+#include <deque>
+#include <map>
+
+#include "engine/base/Log.h"
+#include "engine/base/MainQueue.h"
+#include "engine/base/Settings.h"
+
+namespace {
+
+using Arguments = std::vector<std::string>;
+
+struct Sdk {
+    std::shared_ptr<XMUserListener> listener;
+    std::deque<std::shared_ptr<PayCallBack>> payments;
+    std::deque<std::shared_ptr<ExitCallBack>> exits;
+    std::vector<GameProxy::Call> calls;
+    bool byHand = false;
+
+    void record(const char* name, Arguments arguments) { calls.push_back({name, std::move(arguments)}); }
+    void answerSoon(const char* callback, Arguments arguments = {}) {
+        if (byHand) return;
+        engine::onMainThread([callback, arguments] { GameProxy::answer(callback, arguments); });
+    }
+};
+
+Sdk& sdk() {
+    static auto& sdk = *new Sdk;
+    return sdk;
+}
+
+std::string at(const Arguments& arguments, std::size_t index, const std::string& otherwise = {}) {
+    return index < arguments.size() ? arguments[index] : otherwise;
+}
+
+// Held by the caller until the answer is given, since it may bring the next question.
+template <class T>
+std::shared_ptr<T> takeFirst(std::deque<std::shared_ptr<T>>& waiting) {
+    if (waiting.empty()) return nullptr;
+    auto first = std::move(waiting.front());
+    waiting.pop_front();
+    return first;
+}
+
+template <class Receiver>
+bool tell(const std::shared_ptr<Receiver>& receiver, const std::function<void(Receiver&)>& answer) {
+    if (receiver) answer(*receiver);
+    return receiver != nullptr;
+}
+
+bool answerLogin(const Arguments& given) {
+    using engine::Setup;
+    const XMUser user(at(given, 0, Setup::text("channelToken", "token")), at(given, 1, Setup::text("channelUser", "1")),
+                      at(given, 2, Setup::text("channelId", "0")), at(given, 3, Setup::text("channelProduct", "p1")));
+    return tell<XMUserListener>(sdk().listener, [&](auto& to) { to.onLoginSuccess(user, at(given, 4, "login")); });
+}
+
+// Each callback with its arguments in their order; answers whether somebody waited for it.
+const std::map<std::string, std::function<bool(const Arguments&)>> answers = {
+    {"onLoginSuccess", answerLogin},
+    {"onLoginFailed",
+     [](const Arguments& given) {
+         return tell<XMUserListener>(sdk().listener, [&](auto& to) { to.onLoginFailed(at(given, 0), at(given, 1)); });
+     }},
+    {"onLogout",
+     [](const Arguments& given) {
+         return tell<XMUserListener>(sdk().listener, [&](auto& to) { to.onLogout(at(given, 0)); });
+     }},
+    {"onPaySuccess",
+     [](const Arguments& given) {
+         return tell<PayCallBack>(takeFirst(sdk().payments), [&](auto& to) { to.onPaySuccess(at(given, 0)); });
+     }},
+    {"onPayFail",
+     [](const Arguments& given) {
+         return tell<PayCallBack>(takeFirst(sdk().payments), [&](auto& to) { to.onPayFail(at(given, 0)); });
+     }},
+    {"onGameExit",
+     [](const Arguments&) {
+         return tell<ExitCallBack>(takeFirst(sdk().exits), [](auto& to) { to.onGameExit(); });
+     }},
+    {"onNo3rd",
+     [](const Arguments&) {
+         return tell<ExitCallBack>(takeFirst(sdk().exits), [](auto& to) { to.onNo3rd(); });
+     }},
+};
+
+}  // namespace
+
+void GameProxy::SetUserListener(std::shared_ptr<XMUserListener> listener) {
+    sdk().record("SetUserListener", {});
+    sdk().listener = std::move(listener);
+}
+
+void GameProxy::Login(const std::string& extra) {
+    sdk().record("Login", {extra});
+    sdk().answerSoon("onLoginSuccess");
+}
+
+void GameProxy::Logout(const std::string& extra) {
+    sdk().record("Logout", {extra});
+    sdk().answerSoon("onLogout", {extra});
+}
+
+void GameProxy::Exit(std::shared_ptr<ExitCallBack> callback) {
+    sdk().record("Exit", {});
+    if (!callback) return;
+    sdk().exits.push_back(std::move(callback));
+    sdk().answerSoon("onNo3rd");
+}
+
+void GameProxy::Pay(int fen, const std::string& product, int count, const std::string& orderMark,
+                    const std::string& serverUrl, std::shared_ptr<PayCallBack> callback) {
+    sdk().record("Pay", {std::to_string(fen), product, std::to_string(count), orderMark, serverUrl});
+    if (!callback) return;
+    sdk().payments.push_back(std::move(callback));
+    sdk().answerSoon("onPaySuccess", {orderMark});
+}
+
+void GameProxy::SetExtRoleData(const std::string& json) { sdk().record("SetExtRoleData", {json}); }
+
+const std::vector<GameProxy::Call>& GameProxy::calls() { return sdk().calls; }
+void GameProxy::clearCalls() { sdk().calls.clear(); }
+void GameProxy::answerByHand(bool byHand) { sdk().byHand = byHand; }
+
+void GameProxy::answer(const std::string& callback, const std::vector<std::string>& arguments) {
+    const auto found = answers.find(callback);
+    if (!ENGINE_CHECK(found != answers.end(), "The channel has no such callback")) return;
+    if (!found->second(arguments)) engine::log("Nobody waits for %s", callback.c_str());
+}

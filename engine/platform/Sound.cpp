@@ -1,0 +1,142 @@
+#include "engine/platform/Sound.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <set>
+
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int voices = 32;
+
+struct MusicEnd {
+    void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+};
+struct EffectEnd {
+    void operator()(Mix_Chunk* effect) const { Mix_FreeChunk(effect); }
+};
+
+struct Player {
+    bool ready = false;
+    float musicVolume = 1;
+    std::string lastMusic;
+    std::string lastEffect;
+    std::string musicFile;  // what "music" holds
+    std::unique_ptr<Mix_Music, MusicEnd> music;
+    std::map<std::string, std::unique_ptr<Mix_Chunk, EffectEnd>> effects;
+    std::set<std::string> missing;
+
+    Player() {
+        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) {
+            log("No sound: %s", SDL_GetError());
+            return;
+        }
+        Mix_AllocateChannels(voices);
+        ready = true;
+    }
+
+    // Empty for what can't be played: one line for each name.
+    std::string find(const std::string& file) {
+        if (!ready || file.empty()) return {};
+        std::string path = Files::fullPath(file);
+        if (path.empty()) complain(file, "missing");
+        return path;
+    }
+    void complain(const std::string& file, const char* reason) {
+        if (missing.insert(file).second) log("Sound %s: %s", file.c_str(), reason);
+    }
+
+    bool loadMusic(const std::string& file) {
+        if (music && musicFile == file) return true;
+        const std::string path = find(file);
+        if (path.empty()) return false;
+        std::unique_ptr<Mix_Music, MusicEnd> fresh(Mix_LoadMUS(path.c_str()));
+        if (!fresh) {
+            complain(file, Mix_GetError());
+            return false;
+        }
+        music = std::move(fresh);
+        musicFile = file;
+        return true;
+    }
+
+    Mix_Chunk* loadEffect(const std::string& file) {
+        if (const auto known = effects.find(file); known != effects.end()) return known->second.get();
+        const std::string path = find(file);
+        if (path.empty()) return nullptr;
+        auto& effect = effects[file];
+        effect.reset(Mix_LoadWAV(path.c_str()));
+        if (!effect) complain(file, Mix_GetError());
+        return effect.get();
+    }
+};
+
+// Never destroyed: the library's thread may still be mixing while the program ends.
+Player& player() {
+    static auto& player = *new Player;
+    return player;
+}
+
+}  // namespace
+
+void Sound::preloadMusic(const std::string& file) {
+    // What plays isn't cut off: another piece is then loaded when it is played.
+    if (!isMusicPlaying()) player().loadMusic(file);
+}
+
+void Sound::playMusic(const std::string& file, bool loop) {
+    player().lastMusic = file;
+    if (!player().loadMusic(file)) return;
+    if (Mix_PlayMusic(player().music.get(), loop ? -1 : 1) != 0) log("Music %s: %s", file.c_str(), Mix_GetError());
+    setMusicVolume(player().musicVolume);
+}
+
+void Sound::pauseMusic() {
+    if (player().ready) Mix_PauseMusic();
+}
+
+void Sound::resumeMusic() {
+    if (player().ready) Mix_ResumeMusic();
+}
+
+void Sound::stopMusic() {
+    if (player().ready) Mix_HaltMusic();
+    player().music = nullptr;
+    player().musicFile.clear();
+}
+
+bool Sound::isMusicPlaying() { return player().ready && Mix_PlayingMusic() && !Mix_PausedMusic(); }
+
+void Sound::setMusicVolume(float volume) {
+    player().musicVolume = volume > 0 ? std::min(volume, 1.0f) : 0;
+    if (player().ready) Mix_VolumeMusic(int(std::lround(player().musicVolume * MIX_MAX_VOLUME)));
+}
+
+float Sound::musicVolume() { return player().musicVolume; }
+
+void Sound::preloadEffect(const std::string& file) { player().loadEffect(file); }
+
+void Sound::playEffect(const std::string& file, bool loop) {
+    player().lastEffect = file;
+    // No free voice: the effect is left out, as among so many nobody would hear it.
+    if (Mix_Chunk* effect = player().loadEffect(file)) Mix_PlayChannel(-1, effect, loop ? -1 : 0);
+}
+
+void Sound::stopEffects() {
+    if (player().ready) Mix_HaltChannel(-1);
+}
+
+float Sound::effectVolume() { return 1; }
+
+const std::string& Sound::lastMusic() { return player().lastMusic; }
+const std::string& Sound::lastEffect() { return player().lastEffect; }
+
+}  // namespace engine
