@@ -20,8 +20,9 @@ struct Sdk {
 
     void record(const char* name, Arguments arguments) { calls.push_back({name, std::move(arguments)}); }
     void answerSoon(const char* callback, Arguments arguments = {}) {
-        if (byHand) return;
-        engine::onMainThread([callback, arguments] { GameProxy::answer(callback, arguments); });
+        engine::onMainThread([this, callback, arguments] {
+            if (!byHand) GameProxy::answer(callback, arguments);
+        });
     }
 };
 
@@ -34,7 +35,6 @@ std::string at(const Arguments& arguments, std::size_t index, const std::string&
     return index < arguments.size() ? arguments[index] : otherwise;
 }
 
-// Held by the caller until the answer is given, since it may bring the next question.
 template <class T>
 std::shared_ptr<T> takeFirst(std::deque<std::shared_ptr<T>>& waiting) {
     if (waiting.empty()) return nullptr;
@@ -43,8 +43,9 @@ std::shared_ptr<T> takeFirst(std::deque<std::shared_ptr<T>>& waiting) {
     return first;
 }
 
+// Keeps the receiver until the call returns: it may be replaced meanwhile.
 template <class Receiver>
-bool tell(const std::shared_ptr<Receiver>& receiver, const std::function<void(Receiver&)>& answer) {
+bool tell(std::shared_ptr<Receiver> receiver, const std::function<void(Receiver&)>& answer) {
     if (receiver) answer(*receiver);
     return receiver != nullptr;
 }
@@ -76,13 +77,9 @@ const std::map<std::string, std::function<bool(const Arguments&)>> answers = {
          return tell<PayCallBack>(takeFirst(sdk().payments), [&](auto& to) { to.onPayFail(at(given, 0)); });
      }},
     {"onGameExit",
-     [](const Arguments&) {
-         return tell<ExitCallBack>(takeFirst(sdk().exits), [](auto& to) { to.onGameExit(); });
-     }},
+     [](const Arguments&) { return tell<ExitCallBack>(takeFirst(sdk().exits), [](auto& to) { to.onGameExit(); }); }},
     {"onNo3rd",
-     [](const Arguments&) {
-         return tell<ExitCallBack>(takeFirst(sdk().exits), [](auto& to) { to.onNo3rd(); });
-     }},
+     [](const Arguments&) { return tell<ExitCallBack>(takeFirst(sdk().exits), [](auto& to) { to.onNo3rd(); }); }},
 };
 
 }  // namespace
@@ -117,11 +114,19 @@ void GameProxy::Pay(int fen, const std::string& product, int count, const std::s
     sdk().answerSoon("onPaySuccess", {orderMark});
 }
 
-void GameProxy::SetExtRoleData(const std::string& json) { sdk().record("SetExtRoleData", {json}); }
+void GameProxy::SetExtRoleData(const std::string& json) {
+    sdk().record("SetExtRoleData", {json});
+}
 
-const std::vector<GameProxy::Call>& GameProxy::calls() { return sdk().calls; }
-void GameProxy::clearCalls() { sdk().calls.clear(); }
-void GameProxy::answerByHand(bool byHand) { sdk().byHand = byHand; }
+const std::vector<GameProxy::Call>& GameProxy::calls() {
+    return sdk().calls;
+}
+void GameProxy::clearCalls() {
+    sdk().calls.clear();
+}
+void GameProxy::answerByHand(bool byHand) {
+    sdk().byHand = byHand;
+}
 
 void GameProxy::answer(const std::string& callback, const std::vector<std::string>& arguments) {
     const auto found = answers.find(callback);

@@ -7,7 +7,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Settings.h"
-#include "engine/platform/Application.h"
 #include "engine/platform/JavaVm.h"
 
 namespace engine::java {
@@ -42,8 +41,8 @@ std::string macAddress(const std::vector<Argument>&) {
 
 std::string pushMessage(const std::vector<Argument>& arguments) {
     if (pending.empty()) onMainThread(showDue);
-    pending.push_back({argument<std::string>(arguments, 0), argument<int>(arguments, 2),
-                       Clock::now() + argument<int>(arguments, 1)});
+    pending.push_back(
+        {argument<std::string>(arguments, 0), argument<int>(arguments, 2), Clock::now() + argument<int>(arguments, 1)});
     return {};
 }
 
@@ -107,8 +106,12 @@ void standIn(const std::string& className, const std::string& method, const std:
     standIns()[keyOf(className, method, signature)] = std::move(function);
 }
 
-const std::vector<Notification>& notifications() { return pending; }
-const std::optional<WebView>& webView() { return openView; }
+const std::vector<Notification>& notifications() {
+    return pending;
+}
+const std::optional<WebView>& webView() {
+    return openView;
+}
 
 void on(const std::string& exportName, std::function<void(const Fields&)> handler) {
     handlers()[exportName] = std::move(handler);
@@ -123,15 +126,15 @@ void receive(const std::string& exportName, const Fields& fields) {
     });
 }
 
-void onSurface(std::function<void(int width, int height)> start) { surfaceStart() = std::move(start); }
+void onSurface(std::function<void(int width, int height)> start) {
+    surfaceStart() = std::move(start);
+}
 
-void surfaceReady(int width, int height) {
+bool surfaceReady(int width, int height) {
     static std::atomic<bool> running = false;
-    if (running.exchange(true)) {
-        onMainThread(Window::loseContext);
-    } else if (ENGINE_CHECK(surfaceStart(), "The game hasn't said how it starts")) {
-        surfaceStart()(width, height);
-    }
+    if (running.exchange(true)) return false;
+    if (ENGINE_CHECK(surfaceStart(), "The game hasn't said how it starts")) surfaceStart()(width, height);
+    return true;
 }
 
 }  // namespace engine::java

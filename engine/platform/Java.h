@@ -14,8 +14,8 @@ namespace engine::java {
 // ---- To Java
 using Argument = std::variant<int, float, std::string>;
 // Calls a static method; a class without a package is one of the game's. None when there is no such class or method, or
-// when it throws; an empty text from methods without a result. Arguments are int, float and String, the result is String
-// or void.
+// when it throws; an empty text from methods without a result. Arguments are int, float and String, the result is
+// String or void.
 std::optional<std::string> call(const std::string& className, const std::string& method, const std::string& signature,
                                 const std::vector<Argument>& arguments = {});
 
@@ -44,8 +44,8 @@ void on(const std::string& exportName, std::function<void(const Fields&)> handle
 void receive(const std::string& exportName, const Fields& fields = {});
 
 // The phone's surface is there. The first time the game's function makes the application and runs it, on this very
-// thread; later the drawing context was made anew.
+// thread; later surfaceReady does nothing and answers false, since only the drawing context was made anew.
 void onSurface(std::function<void(int width, int height)> start);
-void surfaceReady(int width, int height);
+bool surfaceReady(int width, int height);
 
 }  // namespace engine::java

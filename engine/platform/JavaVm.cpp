@@ -3,6 +3,7 @@
 #include <atomic>
 
 #include "engine/base/Log.h"
+#include "engine/base/Utf8.h"
 
 namespace engine::java {
 
@@ -115,12 +116,14 @@ void setVm(JavaVM* machine) {
         env->GetMethodID(env->GetObjectClass(activity), "getClassLoader", "()Ljava/lang/ClassLoader;");
     const jobject loader = env->CallObjectMethod(activity, getLoader);
     if (thrown(env) || !loader) return;
-    loadClass = env->GetMethodID(env->FindClass("java/lang/ClassLoader"), "loadClass",
-                                 "(Ljava/lang/String;)Ljava/lang/Class;");
+    loadClass =
+        env->GetMethodID(env->FindClass("java/lang/ClassLoader"), "loadClass", "(Ljava/lang/String;)Ljava/lang/Class;");
     classLoader = env->NewGlobalRef(loader);
 }
 
-bool hasVm() { return vm != nullptr; }
+bool hasVm() {
+    return vm != nullptr;
+}
 
 std::optional<std::string> callVm(const std::string& className, const std::string& method, const std::string& signature,
                                   const std::vector<Argument>& arguments) {
@@ -152,43 +155,28 @@ std::optional<std::string> callVm(const std::string& className, const std::strin
 
 std::u16string toUtf16(std::string_view text) {
     std::u16string units;
-    for (std::size_t i = 0; i < text.size();) {
-        const auto first = static_cast<unsigned char>(text[i++]);
-        const int more = first < 0x80 ? 0 : first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-        char32_t code = more == 0 ? first : first & (0x3F >> more);
-        int taken = 0;
-        while (taken < more && i < text.size() && (text[i] & 0xC0) == 0x80) {
-            code = code << 6 | (text[i++] & 0x3F);
-            ++taken;
-        }
-        static constexpr char32_t least[] = {0, 0x80, 0x800, 0x10000};
-        const bool broken = taken < more || (first >= 0x80 && first < 0xC0) || first >= 0xF8 || code < least[more] ||
-                            code > 0x10FFFF || (code >= 0xD800 && code < 0xE000);
-        if (broken) code = 0xFFFD;
-        if (code >= 0x10000) {
-            units += char16_t(0xD7C0 + (code >> 10));
-            units += char16_t(0xDC00 + (code & 0x3FF));
+    for (const char32_t c : charactersOf(text)) {
+        if (c >= 0x10000) {
+            units += char16_t(0xD7C0 + (c >> 10));
+            units += char16_t(0xDC00 + (c & 0x3FF));
         } else {
-            units += char16_t(code);
+            units += char16_t(c);
         }
     }
     return units;
 }
 
 std::string toUtf8(std::u16string_view units) {
-    std::string text;
+    std::u32string characters;
     for (std::size_t i = 0; i < units.size(); ++i) {
-        char32_t code = units[i];
-        if (code >= 0xD800 && code < 0xE000) {
-            const bool pair = code < 0xDC00 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
-            code = pair ? ((code - 0xD7C0) << 10) + (units[++i] - 0xDC00) : 0xFFFD;
+        char32_t c = units[i];
+        if (c >= 0xD800 && c < 0xE000) {
+            const bool pair = c < 0xDC00 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
+            c = pair ? ((c - 0xD7C0) << 10) + (units[++i] - 0xDC00) : 0xFFFD;
         }
-        const int more = code < 0x80 ? 0 : code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
-        static constexpr unsigned char lead[] = {0, 0xC0, 0xE0, 0xF0};
-        text += char(lead[more] | code >> (6 * more));
-        for (int rest = more - 1; rest >= 0; --rest) text += char(0x80 | (code >> (6 * rest) & 0x3F));
+        characters += c;
     }
-    return text;
+    return utf8From(characters);
 }
 
 std::optional<std::string> textOf(JNIEnv* env, jstring text) {

@@ -113,16 +113,22 @@ void Sound::stopMusic() {
     player().musicFile.clear();
 }
 
-bool Sound::isMusicPlaying() { return player().ready && Mix_PlayingMusic() && !Mix_PausedMusic(); }
+bool Sound::isMusicPlaying() {
+    return player().ready && Mix_PlayingMusic() && !Mix_PausedMusic();
+}
 
 void Sound::setMusicVolume(float volume) {
     player().musicVolume = volume > 0 ? std::min(volume, 1.0f) : 0;
     if (player().ready) Mix_VolumeMusic(int(std::lround(player().musicVolume * MIX_MAX_VOLUME)));
 }
 
-float Sound::musicVolume() { return player().musicVolume; }
+float Sound::musicVolume() {
+    return player().musicVolume;
+}
 
-void Sound::preloadEffect(const std::string& file) { player().loadEffect(file); }
+void Sound::preloadEffect(const std::string& file) {
+    player().loadEffect(file);
+}
 
 void Sound::playEffect(const std::string& file, bool loop) {
     player().lastEffect = file;
@@ -134,9 +140,15 @@ void Sound::stopEffects() {
     if (player().ready) Mix_HaltChannel(-1);
 }
 
-float Sound::effectVolume() { return 1; }
+float Sound::effectVolume() {
+    return 1;
+}
 
-const std::string& Sound::lastMusic() { return player().lastMusic; }
-const std::string& Sound::lastEffect() { return player().lastEffect; }
+const std::string& Sound::lastMusic() {
+    return player().lastMusic;
+}
+const std::string& Sound::lastEffect() {
+    return player().lastEffect;
+}
 
 }  // namespace engine
