@@ -8,13 +8,13 @@
 
 namespace engine {
 
-// A property's value as the file has it. Reads are tolerant.
+// A property's value as the file has it. Reads are tolerant: what can't be read gives the default.
 class LayoutValue {
 public:
     explicit LayoutValue(const Json::Value& value) : _value(value) {}
-    int integer(int otherwise = 0) const;
+    int integer(int otherwise = 0) const;  // a colour too, as 0xRRGGBB
     float real(float otherwise = 0) const;
-    bool flag(bool otherwise = false) const;
+    bool flag(bool otherwise = false) const;  // a number too: on when not 0
     std::string text(const std::string& otherwise = {}) const;
     Vec2 point(Vec2 otherwise = {}) const;
     Size size(Size otherwise = {}) const;

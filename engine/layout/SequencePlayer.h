@@ -30,7 +30,9 @@ public:
 
 private:
     friend class LayoutReader;
+    class Ticker;
     struct State;
+    bool advance(float seconds);
     std::unique_ptr<State> _state;
 };
 

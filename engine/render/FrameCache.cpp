@@ -137,6 +137,10 @@ Ref<SpriteFrame> FrameCache::find(const std::string& name) {
     return nullptr;
 }
 
+bool FrameCache::has(const std::string& name) {
+    return cache().origins.contains(name);  // those on hand have one too
+}
+
 std::vector<std::string> FrameCache::namesOf(const std::string& file) {
     addSheet(file);
     const auto sheet = cache().sheets.find(file);

@@ -16,7 +16,7 @@ namespace {
 // Font names and the files that hold them, the first that is there. Debian's package is the last resort, so that a
 // font in the search folders wins.
 constexpr const char* chinese = "LouLiTi";
-constexpr const char* packaged = "/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Regular.ttf";
+constexpr const char* packaged = "/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf";
 const std::map<std::string, std::vector<std::string>>& fontFiles() {
     static const std::map<std::string, std::vector<std::string>> table{
         {"LouLiTi", {"LouLiTi.ttf", packaged}},

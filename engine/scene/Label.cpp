@@ -138,8 +138,9 @@ void Label::draw(Renderer& renderer, const Transform& toWorld) {
     // Upright and unscaled text stands on whole pixels, else its edges blur.
     Transform place = toWorld;
     if (place.b == 0 && place.c == 0 && place.a == 1 && place.d == 1) {
-        place.tx = std::round(place.tx * scale) / scale;
-        place.ty = std::round(place.ty * scale) / scale;
+        const Rect area = Stage::get().viewport();
+        place.tx = (std::round(place.tx * scale + area.x) - area.x) / scale;
+        place.ty = (std::round(place.ty * scale + area.y) - area.y) / scale;
     }
     const auto show = [&](const std::vector<Layout::Picture>& pictures, const Transform& transform, Color color,
                           int alpha) { Layout::draw(pictures, renderer, transform, color, alpha, blend()); };

@@ -1,0 +1,97 @@
+#include <cstdio>
+#include <filesystem>
+
+#include "Classes/GameApplication.h"
+#include "engine/engine.h"
+#include "engine/platform/Play.h"
+
+namespace {
+
+constexpr const char* help =
+    "game [--size 1136x640] [--data FOLDER]      opens the game in a window\n"
+    "game --play ROAD [--shots FOLDER] [...]     plays a road off screen; docs/plays.md\n";
+
+struct Options {
+    engine::WindowOptions window;
+    std::string road;
+    std::string shots;
+    std::string data;
+};
+
+bool readSize(const std::string& text, engine::WindowOptions& window) {
+    int width = 0, height = 0;
+    if (std::sscanf(text.c_str(), "%dx%d", &width, &height) != 2) return false;
+    if (width < 100 || height < 100 || width > 8192 || height > 8192) return false;
+    window.width = width;
+    window.height = height;
+    return true;
+}
+
+bool readOptions(const std::vector<std::string>& arguments, Options& options) {
+    if (arguments.size() % 2 != 0) return false;
+    for (std::size_t i = 0; i < arguments.size(); i += 2) {
+        const std::string &name = arguments[i], &value = arguments[i + 1];
+        if (name == "--play")
+            options.road = value;
+        else if (name == "--shots")
+            options.shots = value;
+        else if (name == "--data")
+            options.data = value;
+        else if (name != "--size" || !readSize(value, options.window))
+            return false;
+    }
+    options.window.offscreen = !options.road.empty();
+    return true;
+}
+
+// What is beside the program comes before the folders that it was built from.
+void findFiles(const std::string& program) {
+    namespace fs = std::filesystem;
+    std::error_code error;
+    const fs::path beside = fs::weakly_canonical(program, error).parent_path();
+    std::vector<std::string> folders{engine::Files::writableFolder()};
+    for (const fs::path& folder : {beside / "assets", fs::path(GAME_ASSETS), fs::path(GAME_ART)})
+        for (const fs::path& place : {folder, folder / "ui"})
+            if (fs::is_directory(place, error)) folders.push_back(place.string() + "/");
+    engine::Files::setSearchFolders(folders);
+}
+
+int playAlone(GameApplication& application, const Options& options) {
+    if (!application.started()) return 1;
+    const std::string problem = engine::playRoad(options.road, options.shots);
+    if (problem.empty()) return 0;
+    std::fprintf(stderr, "%s\n\nOn show:\n%s", problem.c_str(), engine::Play::describe().c_str());
+    return 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    Options options;
+    if (!readOptions({arguments + 1, arguments + count}, options)) {
+        std::fputs(help, stderr);
+        return 2;
+    }
+    // Each play begins with a device that knows nothing.
+    std::string temporary;
+    if (!options.road.empty() && options.data.empty()) {
+        temporary = (std::filesystem::temp_directory_path() / "game-play-XXXXXX").string();
+        if (!mkdtemp(temporary.data())) return 1;
+        options.data = temporary;
+    }
+    if (!options.data.empty()) engine::Files::setWritableFolder(options.data);
+    findFiles(arguments[0]);
+    if (!engine::Window::open(options.window)) return 3;
+
+    GameApplication application;
+    int result = 0;
+    if (options.road.empty())
+        engine::Window::run(application);
+    else
+        result = playAlone(application, options);
+    engine::Stage::get().reset();
+    engine::Window::close();
+    std::error_code error;
+    if (!temporary.empty()) std::filesystem::remove_all(temporary, error);
+    return result;
+}
