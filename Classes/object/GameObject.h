@@ -28,16 +28,29 @@ public:                             \
 protected:                          \
     type _##Name
 
+// The usual head of a record that a table fills: its maker and its list of keys.
+#define GAME_RECORD(Class)       \
+public:                          \
+    static Ref<Class> create() { \
+        return make<Class>();    \
+    }                            \
+    void read(gameobject::Row& row) override
+
 namespace gameobject {
+
+class Row;
 
 template <class T>
 using List = std::vector<Ref<T>>;
 
-// Base of the records that tables and replies fill. A subclass has create() and readJson(value), which leaves every
-// field alone that the object doesn't name.
+// Base of the records that tables and replies fill. A subclass has create() and either lists its keys in read(row) or
+// has a readJson(value) of its own. Both leave every field alone that the object doesn't name.
 class GameObject : public Object {
 public:
     GameObject() = default;
+
+    virtual void read(Row&) {}
+    void readJson(const Json::Value& value);
 };
 
 }  // namespace gameobject

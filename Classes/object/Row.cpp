@@ -1,5 +1,6 @@
 #include "Classes/object/Row.h"
 
+#include "Classes/object/GameObject.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 
@@ -69,6 +70,11 @@ Json::Value Row::nested(const char* key) const {
     Json::Value inner = json::nested(member);
     if (inner.isNull()) complain(key, "JSON in a text", member);
     return inner;
+}
+
+void GameObject::readJson(const Json::Value& value) {
+    Row row(value);
+    read(row);
 }
 
 }  // namespace gameobject

@@ -1,0 +1,1 @@
+#include "Classes/util/ConfigDatabase.h"

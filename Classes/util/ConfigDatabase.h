@@ -1,0 +1,193 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "Classes/data/Guide.h"
+#include "Classes/data/Levels.h"
+#include "Classes/data/Missions.h"
+#include "Classes/data/Monsters.h"
+#include "Classes/data/SpellEffectInfo.h"
+#include "Classes/object/Destiny.h"
+#include "Classes/object/DragonObj.h"
+#include "Classes/object/Drama.h"
+#include "Classes/object/Dungeon.h"
+#include "Classes/object/Equipment.h"
+#include "Classes/object/Hero.h"
+#include "Classes/object/LockInfo.h"
+#include "Classes/object/Reward.h"
+#include "Classes/object/Skill.h"
+#include "Classes/object/Tactics.h"
+#include "Classes/object/Task.h"
+#include "Classes/util/Index.h"
+
+// A table of the database: getHeros() answers its rows in the order of the file.
+#define GAME_TABLE(Class, Name)                        \
+public:                                                \
+    const gameobject::List<Class>& get##Name() const { \
+        return _##Name;                                \
+    }                                                  \
+                                                       \
+private:                                               \
+    gameobject::List<Class> _##Name
+
+namespace util {
+
+// All configuration tables. They are read once, at the first use, and stay for the life of the process: whoever finds a
+// record may keep the plain pointer.
+class ConfigDatabase {
+public:
+    static ConfigDatabase& shareConfigDatabase();
+    // Reads the tables of the search folders. The game has one database only, see above.
+    ConfigDatabase();
+    ConfigDatabase(const ConfigDatabase&) = delete;
+    ConfigDatabase& operator=(const ConfigDatabase&) = delete;
+
+    // A file of the search folders; null when it is missing or broken.
+    static Json::Value getJsonFromFile(const std::string& name);
+
+    // ---- Lookups. They answer the first row that fits, or none.
+    gameobject::Hero* getHeroByID(int id) const { return _heroByID.find(id); }
+    gameobject::Hero* getHeroByName(const std::string& name) const;
+    BasicProperties* getBasicPropertiesByLevel(int level) const { return _levelByNumber.find(level); }
+    // The text of a server's error code.
+    std::optional<std::string> getErrorByCode(int code) const;
+    Monsters* getMonsterByID(int id) const { return _monsterByID.find(id); }
+    MissionSpecial* getMissionElityByID(int id) const { return _elityByID.find(id); }
+    // Where the map's missions begin in getMissions().
+    std::optional<int> getMissionPositionByMap(int map) const;
+    gameobject::List<Missions> getMissionsByMap(int map) const;
+    gameobject::Group* getGroupByID(int id) const { return _groupByID.find(id); }
+    gameobject::Item* getItemByID(int id) const { return _itemByID.find(id); }
+    gameobject::Tactics* getTacticsByID(int id) const { return _tacticsByID.find(id); }
+    gameobject::Tactics* getTacticsByNumber(int number) const { return _tacticsByNumber.find(number); }
+    gameobject::SkillDetail* getSkillDetailByNumber(int number) const { return _skillByNumber.find(number); }
+    gameobject::SpecialSkill* getSpecialSkillByID(int id) const { return _specialSkillByID.find(id); }
+    SpellEffectInfo* getSpellEffectInfoByID(int id) const { return _spellByID.find(id); }
+    Guide* getGuideByID(int id) const { return _guideByID.find(id); }
+    gameobject::DramaData* getDramaByMap(int map) const { return _dramaByMap.find(map); }
+    gameobject::Task* getTaskByID(int id) const { return _taskByID.find(id); }
+    gameobject::DailyTask* getDailyTaskByTypeID(int type) const { return _dailyTaskByType.find(type); }
+    gameobject::Vip* getVipByLevel(int level) const;
+    gameobject::Tower* getTowerByID(int id) const { return _towerByID.find(id); }
+    gameobject::Destiny* getDestinyByDestinyID(int id) const { return _destinyByID.find(id); }
+    gameobject::DestinyExp* getDestinyExpByQuality(int quality) const { return _destinyExpByQuality.find(quality); }
+    gameobject::ActivityEctypal* getActivityEctypalByID(int id) const { return _ectypalByID.find(id); }
+    gameobject::EctypalMission* getEctypalMissionByID(int missionID) const {
+        return _ectypalMissionByID.find(missionID);
+    }
+    gameobject::EctypalMission* getEctypalMissionByID(int type, int ectypalID) const {
+        return _ectypalMissionByType.find(type, ectypalID);
+    }
+    gameobject::EquipMission* getEquipMissionByID(int mainID, int secondID) const {
+        return _equipMissionByIDs.find(mainID, secondID);
+    }
+    gameobject::List<gameobject::EquipMission> getEquipMissionsByID(int mainID) const;
+    gameobject::HeroMission* getHeroMissionByID(int mainID, int secondID) const {
+        return _heroMissionByIDs.find(mainID, secondID);
+    }
+    gameobject::TianGongMission* getTianGongMissionByID(int mainID) const { return _tianGongByID.find(mainID); }
+    gameobject::Debris* getEquipDebrisByID(int id) const { return _debrisByID.find(id); }
+    gameobject::Equipset* getEquipSetByEquipsetID(int id) const { return _equipSetByID.find(id); }
+    // The set that a piece of equipment belongs to.
+    gameobject::Equipset* getEquipSetByID(int equipmentID) const;
+    gameobject::DragonObj* getDragonObjByID(int id) const { return _dragonByID.find(id); }
+
+    // A copy of its own at level 1, free to be levelled; none when there is no such equipment.
+    Ref<gameobject::Equipment> getEquipmentByID(int id) const;
+    // What it takes from level 1 to this one.
+    int getTotalDestinyExp(const gameobject::DestinyExp* exp, int level) const;
+    // The sign-in calendar of this month.
+    const gameobject::List<gameobject::Reward>& getLoginItems() const;
+    // Read at the first call that finds the file.
+    GuideWar* getGuideWar();
+
+    // The first row of each type.
+    const std::map<gameobject::LockMenuType, Ref<gameobject::LockInfo>>& lockInfoMap() const { return _lockInfoMap; }
+    gameobject::LockInfo* getLockInfo(gameobject::LockMenuType type) const;
+    // The arena's rewards for rank bands by their level.
+    const std::map<int, Ref<gameobject::OpposeItem>>& opposeItemLevelMap() const { return _opposeItemLevelMap; }
+    gameobject::OpposeItem* getOpposeItemByLevel(int level) const;
+
+    // ---- Tables
+    GAME_TABLE(gameobject::Hero, Heros);
+    GAME_TABLE(BasicProperties, BasicProperties);
+    GAME_TABLE(Missions, Missions);
+    GAME_TABLE(MissionSpecial, MissionElities);
+    GAME_TABLE(Monsters, Monsters);
+    GAME_TABLE(Exp, Exps);
+    GAME_TABLE(gameobject::Group, Groups);
+    GAME_TABLE(gameobject::Item, Items);
+    GAME_TABLE(gameobject::Tactics, Tacticses);
+    GAME_TABLE(gameobject::SkillDetail, SkillDetails);
+    GAME_TABLE(gameobject::SpecialSkill, SpecialSkill);
+    GAME_TABLE(Guide, Guides);
+    GAME_TABLE(gameobject::DramaData, Drama);
+    GAME_TABLE(SpellEffectInfo, SpellEffectInfos);
+    GAME_TABLE(gameobject::ActivityEctypal, ActivityEctypals);
+    GAME_TABLE(gameobject::EctypalMission, EctypalMissions);
+    GAME_TABLE(gameobject::Reward, LoginItemsFirst);
+    GAME_TABLE(gameobject::Reward, LoginItemsSecond);
+    GAME_TABLE(gameobject::Task, Tasks);
+    GAME_TABLE(gameobject::Vip, Vips);
+    GAME_TABLE(gameobject::Tower, Towers);
+    GAME_TABLE(gameobject::Destiny, Destinys);
+    GAME_TABLE(gameobject::DestinyExp, DestinyExps);
+    GAME_TABLE(gameobject::DailyTask, DailyTasks);
+    GAME_TABLE(gameobject::Debris, EquipDebrises);
+    GAME_TABLE(gameobject::Equipment, Equipments);
+    GAME_TABLE(gameobject::Equipset, EquipSets);
+    GAME_TABLE(gameobject::EquipMission, EquipMissions);
+    GAME_TABLE(gameobject::HeroMission, HeroMissions);
+    GAME_TABLE(gameobject::TianGongMission, TianGongMission);
+    GAME_TABLE(gameobject::OpposeItem, OpposeItems);
+    GAME_TABLE(gameobject::DragonObj, DragonObjs);
+
+public:
+    // The lines of errors.txt: code, ":", text.
+    const std::vector<std::string>& getErrors() const { return _errors; }
+
+private:
+    std::vector<std::string> _errors;
+    std::map<gameobject::LockMenuType, Ref<gameobject::LockInfo>> _lockInfoMap;
+    std::map<int, Ref<gameobject::OpposeItem>> _opposeItemLevelMap;
+    Ref<GuideWar> _guideWar;
+
+    Index<gameobject::Hero, &gameobject::Hero::getHeroID> _heroByID{_Heros};
+    Index<BasicProperties, &BasicProperties::getUserLevel> _levelByNumber{_BasicProperties};
+    Index<Monsters, &Monsters::getMonsterID> _monsterByID{_Monsters};
+    Index<MissionSpecial, &MissionSpecial::getMapIndex> _elityByID{_MissionElities};
+    Index<gameobject::Group, &gameobject::Group::getID> _groupByID{_Groups};
+    Index<gameobject::Item, &gameobject::Item::getItemID> _itemByID{_Items};
+    Index<gameobject::Tactics, &gameobject::Tactics::getID> _tacticsByID{_Tacticses};
+    Index<gameobject::Tactics, &gameobject::Tactics::getNomber> _tacticsByNumber{_Tacticses};
+    Index<gameobject::SkillDetail, &gameobject::SkillDetail::getSkillNO> _skillByNumber{_SkillDetails};
+    Index<gameobject::SpecialSkill, &gameobject::SpecialSkill::getSkillID> _specialSkillByID{_SpecialSkill};
+    Index<SpellEffectInfo, &SpellEffectInfo::getSpellID> _spellByID{_SpellEffectInfos};
+    Index<Guide, &Guide::getGuideId> _guideByID{_Guides};
+    Index<gameobject::DramaData, &gameobject::DramaData::getMapIndex> _dramaByMap{_Drama};
+    Index<gameobject::Task, &gameobject::Task::getTaskID> _taskByID{_Tasks};
+    Index<gameobject::DailyTask, &gameobject::DailyTask::getDailyTaskType> _dailyTaskByType{_DailyTasks};
+    Index<gameobject::Tower, &gameobject::Tower::getTowerID> _towerByID{_Towers};
+    Index<gameobject::Destiny, &gameobject::Destiny::getDestinyID> _destinyByID{_Destinys};
+    Index<gameobject::DestinyExp, &gameobject::DestinyExp::getQuality> _destinyExpByQuality{_DestinyExps};
+    Index<gameobject::ActivityEctypal, &gameobject::ActivityEctypal::getAEID> _ectypalByID{_ActivityEctypals};
+    Index<gameobject::EctypalMission, &gameobject::EctypalMission::getMissionID> _ectypalMissionByID{_EctypalMissions};
+    Index<gameobject::EctypalMission, &gameobject::EctypalMission::getMissionType,
+          &gameobject::EctypalMission::getEctypalID>
+        _ectypalMissionByType{_EctypalMissions};
+    Index<gameobject::EquipMission, &gameobject::EquipMission::getMainId, &gameobject::EquipMission::getSecondId>
+        _equipMissionByIDs{_EquipMissions};
+    Index<gameobject::HeroMission, &gameobject::HeroMission::getMainID, &gameobject::HeroMission::getSecondID>
+        _heroMissionByIDs{_HeroMissions};
+    Index<gameobject::TianGongMission, &gameobject::TianGongMission::getMainId> _tianGongByID{_TianGongMission};
+    Index<gameobject::Debris, &gameobject::Debris::getDebrisID> _debrisByID{_EquipDebrises};
+    Index<gameobject::Equipment, &gameobject::Equipment::getEquipmentID> _equipmentByID{_Equipments};
+    Index<gameobject::Equipset, &gameobject::Equipset::getEquipsetID> _equipSetByID{_EquipSets};
+    Index<gameobject::DragonObj, &gameobject::DragonObj::getDragonID> _dragonByID{_DragonObjs};
+    mutable std::unordered_map<std::string, gameobject::Hero*> _heroByName;
+    mutable std::unordered_map<int, gameobject::Equipset*> _equipSetByMember;
+};
+
+}  // namespace util
