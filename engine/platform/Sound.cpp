@@ -94,7 +94,7 @@ void Sound::preloadMusic(const std::string& file) {
 
 void Sound::playMusic(const std::string& file, bool loop) {
     player().lastMusic = file;
-    if (!player().loadMusic(file)) return;
+    if (!player().loadMusic(file)) return stopMusic();
     if (Mix_PlayMusic(player().music.get(), loop ? -1 : 1) != 0) log("Music %s: %s", file.c_str(), Mix_GetError());
     setMusicVolume(player().musicVolume);
 }
