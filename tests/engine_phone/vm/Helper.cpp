@@ -1,0 +1,54 @@
+// The game's part in the test of the phone's library: every export answers by a call to Java.
+#include <jni.h>
+
+#include <thread>
+
+#include "engine/base/MainQueue.h"
+#include "engine/platform/Java.h"
+
+using namespace engine;
+
+namespace {
+
+void push(const std::string& text, int seconds, int tag) {
+    java::call("GameActivity", "pushMessage", "(Ljava/lang/String;II)V", {text, seconds, tag});
+}
+
+void callAll() {
+    java::call("GameActivity", "openWebView", "(FFF)V", {1.5f, -2.0f, 0.5f});
+    java::call("GameActivity", "removeWebView", "()V");
+    const bool strange = java::call("pellan", "removeNotification", "()V") ||          // no such class here
+                         java::call("GameActivity", "removeWebView", "(I)V", {1}) ||   // no such method
+                         java::call("GameActivity", "openWebView", "(FFF)V", {1, 2});  // wrong arguments
+    if (strange) push("strange", 0, 0);
+    push(java::call("JniTool", "getLocalMacAddress", "()Ljava/lang/String;").value_or("none"), 1, 1);
+}
+
+}  // namespace
+
+extern "C" {
+
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_prepare(JNIEnv*, jclass) {
+    java::onSurface([](int width, int height) { push("surface", width, height); });
+    for (const std::string name : {"getUserInfo", "paySuccess", "changeUser", "logoutSeuccess", "openNotice",
+                                   "closeLoading", "closeApp", "validateUpdateStrat"}) {
+        java::on(name, [name](const java::Fields& fields) {
+            std::string text = name;
+            for (const auto& [field, value] : fields) text += " " + field + "=" + value;
+            push(text, 0, 0);
+        });
+    }
+}
+
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_frame(JNIEnv*, jclass) {
+    runMainThreadWork();
+}
+
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_callJava(JNIEnv*, jclass, jboolean onOwnThread) {
+    if (onOwnThread) {
+        std::thread(callAll).join();
+    } else {
+        callAll();
+    }
+}
+}

@@ -1,0 +1,79 @@
+package com.tarnix.q7302;
+
+import java.util.List;
+
+/** Loads the phone's library as the activity does, calls all its exports and compares what comes back. */
+public class PhoneTest {
+    static final String TEXT = "上仙 \uD83D\uDE00 e\u0301\0.";
+
+    static class User {
+        String token = TEXT;
+        String userId = "7";
+        String channelId; // null: the game's value stays
+        int channelAction = 5; // no text
+    }
+
+    static class Payment {
+        String markMsg = "mark-1";
+    }
+
+    // In the helper: registers what the exports do, runs a frame, calls Java from the main thread or another one.
+    static native void prepare();
+
+    static native void frame();
+
+    static native void callJava(boolean onOwnThread);
+
+    static int failures = 0;
+
+    static void expect(String what, String... lines) {
+        if (!GameActivity.heard.equals(List.of(lines))) {
+            System.out.println(what + "\n  expected " + List.of(lines) + "\n  heard    " + GameActivity.heard);
+            ++failures;
+        }
+        GameActivity.heard.clear();
+    }
+
+    public static void main(String[] libraries) throws Exception {
+        for (String library : libraries) System.load(library);
+        prepare();
+
+        GameRenderer renderer = new GameRenderer();
+        renderer.start(1136, 640);
+        expect("first surface", "pushMessage surface 1136 640");
+        renderer.start(800, 480);
+        expect("second surface");
+
+        GameActivity activity = new GameActivity();
+        Thread other = new Thread(() -> {
+            activity.getUserInfo(new User());
+            activity.getUserInfo(null);
+            activity.paySuccess(new Payment());
+            activity.validateUpdateStrat("http://127.0.0.1/a?b=" + TEXT);
+            activity.changeUser();
+            activity.logoutSeuccess();
+            activity.openNotice();
+            activity.closeLoading();
+            activity.closeApp();
+        });
+        other.start();
+        other.join();
+        expect("before the frame");
+        frame();
+        expect("exports", "pushMessage getUserInfo token=" + TEXT + " userId=7 0 0", "pushMessage getUserInfo 0 0",
+            "pushMessage paySuccess markMsg=mark-1 0 0",
+            "pushMessage validateUpdateStrat url=http://127.0.0.1/a?b=" + TEXT + " 0 0", "pushMessage changeUser 0 0",
+            "pushMessage logoutSeuccess 0 0", "pushMessage openNotice 0 0", "pushMessage closeLoading 0 0",
+            "pushMessage closeApp 0 0");
+
+        for (boolean onOwnThread : new boolean[] {false, true}) {
+            JniTool.address = TEXT;
+            callJava(onOwnThread);
+            JniTool.address = null;
+            callJava(onOwnThread);
+            expect("calls to Java", "openWebView 1.5 -2.0 0.5", "removeWebView", "pushMessage " + TEXT + " 1 1",
+                "openWebView 1.5 -2.0 0.5", "removeWebView", "pushMessage none 1 1");
+        }
+        System.exit(failures == 0 ? 0 : 1);
+    }
+}
