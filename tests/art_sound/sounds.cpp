@@ -39,7 +39,7 @@ protected:
     static Sound decode(const std::string& name) {
         Sound sound{name, {}};
         const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(
-            Mix_LoadWAV((std::string(ART_DIR) + '/' + name).c_str()), &Mix_FreeChunk);
+            Mix_LoadWAV((ART_DIR "/" + name).c_str()), &Mix_FreeChunk);
         if (!chunk) {
             ADD_FAILURE() << name << ": " << Mix_GetError();
             return sound;

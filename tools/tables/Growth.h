@@ -72,9 +72,9 @@ constexpr int teamLevel(int level) {
 inline double teamQuality(int level) {
     return 1.2 + 3.3 * std::pow(level / 100.0, 0.7);
 }
-// Equipment, destinies, dragon soul and formation add this share to the heroes' own strength.
+// Equipment, destinies, dragon soul, formation and trained skills add this share to the heroes' own power.
 constexpr double gearShare(int level) {
-    return 0.8 * level / 100;
+    return 1.1 * level / 100;
 }
 
 // ---- Missions ----
@@ -91,15 +91,20 @@ constexpr int missionWaves(int map, int number, bool boss) {
     return map == 1 && number < 5 ? 1 : boss || map > 3 ? 3 : 2;
 }
 
-// Strength of a wave as a share of the player's team. Each wave meets a team that has lost nothing for good.
-constexpr double commonWave = 0.35, lastWave = 0.45, bossWave = 0.6;
-constexpr double eliteWave = 0.75, heroWave = 0.7, dungeonWave = 0.55, treasuryWave = 0.6;
+// Power of a wave as a share of the player's team, which has its full hit points again for each. At 0.8 nine battles of
+// ten are won, at 0.9 two of three, at 1 one of two.
+constexpr double commonWave = 0.55, lastWave = 0.65, bossWave = 0.75;
+constexpr double eliteWave = 0.8, heroWave = 0.75, dungeonWave = 0.75, treasuryWave = 0.75, towerWave = 0.8;
+// Beginners have a hero or two and no skills yet. Later on, who strikes first strikes hard, which favours the player.
+inline double toughness(int level) {
+    return level < 40 ? std::min(1.0, 0.4 + 0.06 * level) : 1 + 0.004 * (level - 40);
+}
 constexpr int waveSize(int level) {
     return level < 4 ? 2 : level < 12 ? 3 : level < 40 ? 4 : 5;
 }
 // Enemies may be this far above the player's level; where that isn't enough, more of them come.
 constexpr int enemyLevelLimit(int level) {
-    return level * 5 / 4 + 3;
+    return level * 4 / 3 + 2;
 }
 
 // ---- Equipment ----
@@ -189,7 +194,6 @@ constexpr int formationPlayerLevel(int id, int level) {
 // ---- Practice modes ----
 
 // The tower grows with the player: floor and level go hand in hand.
-constexpr double towerWave = 0.65;
 constexpr int towerGold(int floor) {
     return 200 + 20 * floor;
 }

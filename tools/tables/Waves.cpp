@@ -15,26 +15,27 @@ constexpr std::array<int, cells> frontFirst{2, 1, 3, 5, 4, 6, 8, 7, 9}, rearFirs
 // Screens show the boss of a battle by this cell of its last wave.
 constexpr int bossCell = 8, frontBossCell = 2;
 
-double strengthOf(const std::vector<const Hero*>& heroes, int level) {
-    double sum = 0;
-    for (const Hero* hero : heroes) sum += hero->strength(level);
-    return sum;
+double powerOf(const std::vector<const Hero*>& heroes, int level) {
+    Power power;
+    for (const Hero* hero : heroes) power += hero->power(level);
+    return power.total();
 }
 
 }  // namespace
 
 double Waves::team(int playerLevel) const {
     return growth::teamSize(playerLevel) * (1 + growth::gearShare(playerLevel)) *
-           _heroes.typicalStrength(growth::teamQuality(playerLevel), growth::teamLevel(playerLevel));
+           _heroes.typicalPower(growth::teamQuality(playerLevel), growth::teamLevel(playerLevel)).total();
 }
 
 int Waves::fightPoints(int playerLevel) const {
-    return growth::tidy(team(playerLevel) / 120 * (growth::teamQuality(playerLevel) + 7));
+    return growth::tidy(growth::teamSize(playerLevel) * (1 + growth::gearShare(playerLevel)) *
+                        _heroes.typicalFightPoints(growth::teamQuality(playerLevel), growth::teamLevel(playerLevel)));
 }
 
 std::vector<int> Waves::add(const Battle& battle) {
     std::vector<int> numbers;
-    const double team = this->team(battle.playerLevel);
+    const double team = this->team(battle.playerLevel) * growth::toughness(battle.playerLevel);
     for (int wave = 0; wave < battle.waves; ++wave) {
         const bool last = wave == battle.waves - 1;
         std::vector<const Hero*> heroes, reserve;
@@ -52,15 +53,15 @@ std::vector<int> Waves::add(const Battle& battle) {
     return numbers;
 }
 
-void Waves::addWave(int number, std::vector<const Hero*> heroes, const std::vector<const Hero*>& reserve,
-                    double strength, int playerLevel, bool led, bool boss) {
+void Waves::addWave(int number, std::vector<const Hero*> heroes, const std::vector<const Hero*>& reserve, double power,
+                    int playerLevel, bool led, bool boss) {
     // Beginners meet fewer enemies rather than enemies below level 1.
-    while (heroes.size() > 1 && strengthOf(heroes, 1) > strength) heroes.pop_back();
+    while (heroes.size() > 1 && powerOf(heroes, 1) > power) heroes.pop_back();
     const int limit = growth::enemyLevelLimit(playerLevel);
     for (const Hero* hero : reserve)
-        if (strengthOf(heroes, limit) < strength) heroes.push_back(hero);
+        if (powerOf(heroes, limit) < power) heroes.push_back(hero);
     int level = 1;
-    while (level < limit && strengthOf(heroes, level + 1) <= strength) ++level;
+    while (level < limit && powerOf(heroes, level + 1) <= power) ++level;
     write(number, heroes, level, led ? bossCell : 0, boss);
 }
 

@@ -16,7 +16,7 @@ public:
         int number;                        // waves get the numbers behind it: number, number + 1 ...
         int playerLevel;                   // for a player of this level
         int waves;                         // how many
-        double common, last;               // strength of the waves as a share of the player's team
+        double common, last;               // power of the waves as a share of the player's team
         std::vector<const Hero*> folk;     // who fills the waves
         std::vector<const Hero*> leaders;  // who leads the last wave, the first one as its boss
         bool boss;
@@ -28,13 +28,13 @@ public:
     int addPlain(int number, const std::vector<const Hero*>& heroes, int level);
 
     const std::vector<Row>& rows() const { return _rows; }
-    // Strength of the team that a player of this level has.
+    // Power of the team that a player of this level has.
     double team(int playerLevel) const;
-    // The same in the fight points that players read.
+    // Its strength in the fight points that players read.
     int fightPoints(int playerLevel) const;
 
 private:
-    void addWave(int number, std::vector<const Hero*> heroes, const std::vector<const Hero*>& reserve, double strength,
+    void addWave(int number, std::vector<const Hero*> heroes, const std::vector<const Hero*>& reserve, double power,
                  int playerLevel, bool led, bool boss);
     void write(int number, const std::vector<const Hero*>& heroes, int level, int leaderCell, bool boss);
 

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr const char* usage =
-    "usage: make_tables TEXTS ASSETS OUTPUT   make the tables from the descriptions in TEXTS and ASSETS/heros.json\n"
+    "usage: make_tables TEXTS ASSETS OUTPUT   make the tables from the descriptions in TEXTS and the heroes in ASSETS\n"
     "       make_tables TEXTS ASSETS --pace   show how a player gets on with them\n";
 
 }  // namespace
@@ -19,7 +19,7 @@ int main(int count, char** arguments) {
     }
     const std::string texts = arguments[1], assets = arguments[2], output = arguments[3];
     try {
-        tables::Workshop shop{texts, tables::Heroes(assets + "/heros.json"), {}, {}};
+        tables::Workshop shop{texts, tables::Heroes(assets), {}, {}};
         if (output == "--pace") {
             tables::printPace(shop);
             return 0;
