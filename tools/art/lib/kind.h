@@ -27,6 +27,7 @@ public:
     // Steady numbers for this picture; frames of one animation share a seed when they give `seed=`.
     Random random() const { return Random(text("seed", name)); }
     uint32_t seed() const { return random().next(); }
+    const std::map<std::string, std::string>& all() const { return _values; }
     void set(const std::string& key, const std::string& value) { _values[key] = value; }
 
 private:
