@@ -75,7 +75,9 @@ public:
 private:
     void write() {
         if (!_page) return;
-        writePicture(_folder / (_name + (_number ? "_" + std::to_string(_number) : "") + ".png"), *_page);
+        Canvas used(kWidth, std::min(kHeight, _y + _line + kCaption + kGap));
+        used.draw(*_page);
+        writePicture(_folder / (_name + (_number ? "_" + std::to_string(_number) : "") + ".png"), used);
         ++_number;
         _page.reset();
     }

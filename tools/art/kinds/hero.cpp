@@ -106,6 +106,14 @@ void drawSoul(Canvas& c, const Args& a) {
 }
 const Kind soul("hero_soul", drawSoul);
 
+// Whoever speaks: seen from the knees up, standing on the lower edge.
+void drawSpeaker(Canvas& c, const Args& a) {
+    const Look look(a);
+    const double unit = c.height() / 108.0;
+    edged(c, unit * 0.45, [&](Canvas& on) { figure(on, look, c.width() * 0.46, c.height() + 9 * unit, unit); });
+}
+const Kind speaker("hero_speaker", drawSpeaker);
+
 // The big picture: a hanging scroll with the character, its landscape and the hero before them.
 void drawCard(Canvas& c, const Args& a) {
     const Look look(a);

@@ -80,16 +80,24 @@ std::vector<Row> rowsOf(const std::filesystem::path& file, const std::string& ke
     return rows;
 }
 
-// A file beside the descriptions whose lines begin with the key's value: the rest of the line fills {look}.
+// A file beside the descriptions whose lines begin with the key's value. The rest of the line fills {look}, and each of
+// its parameters a key of its own.
 void joinLooks(const std::filesystem::path& file, const std::string& key, std::vector<Row>& rows) {
     std::ifstream in(file);
     if (!in) throw std::runtime_error("no file " + file.filename().string());
     std::map<std::string, std::string> looks;
     for (std::string line; std::getline(in, line);) {
         const size_t blank = line.find(' ');
-        if (blank != std::string::npos && line[0] != '#') looks[line.substr(0, blank)] = line.substr(blank + 1);
+        if (blank != std::string::npos && line[0] != '#') looks[line.substr(0, blank)] = line.substr(blank);
     }
-    for (Row& row : rows) row["look"] = looks[row[key]];
+    for (Row& row : rows) {
+        const std::string look = looks[row[key]];
+        row["look"] += look;
+        for (const std::string& word : words(look)) {
+            const size_t equals = word.find('=');
+            row.emplace(word.substr(0, equals), equals == std::string::npos ? "" : word.substr(equals + 1));
+        }
+    }
 }
 
 void addArgs(const std::vector<std::string>& parts, size_t from, Args& args) {
@@ -152,8 +160,10 @@ void takeBlock(const Block& block, const std::filesystem::path& folder, const st
         const std::string& word = block.head[i];
         if (word.starts_with("with=")) {
             joinLooks(folder / word.substr(5), block.head[2], rows);
+        } else if (word.starts_with("having=")) {
+            std::erase_if(rows, [&](const Row& row) { return !row.contains(word.substr(7)); });
         } else if (std::sscanf(word.c_str(), "part=%d/%d", &part, &parts) != 2) {
-            throw std::runtime_error("with=FILE or part=1/2 wanted, found " + word);
+            throw std::runtime_error("with=FILE, having=KEY or part=1/2 wanted, found " + word);
         }
     }
     for (size_t i = 0; i < rows.size(); ++i) {

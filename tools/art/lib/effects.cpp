@@ -88,8 +88,9 @@ void Canvas::brushed(double roughness, uint32_t seed, const std::function<void(C
             const int sy = std::clamp(static_cast<int>(std::lround(y + dy)), 0, _height - 1);
             const uint32_t pixel = layer.row(sy)[sx];
             if (!pixel) continue;
-            // Streaks along the stroke of a brush that runs dry, from the upper left to the lower right.
-            const double streak = noise((x + y) / 60.0, (x - y) / 3.5, seed + 7, 2);
+            // Streaks of a brush that runs dry, nearly level.
+            const double along = 0.97 * x + 0.24 * y, across = 0.97 * y - 0.24 * x;
+            const double streak = noise(along / 70.0, across / 3.4, seed + 7, 2);
             const double ink = 1 - dryness * std::clamp((streak - 0.55) * 5, 0.0, 1.0);
             to[x] = scaled(pixel, ink);
         }

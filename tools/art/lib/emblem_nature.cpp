@@ -174,6 +174,15 @@ void skull(Pen& p, const Colors& c) {
     for (const double x : {-0.12, 0.0, 0.12}) p.poly({{x, 0.52}, {x, 0.8}}, false).detail(p.ink * 0.7);
 }
 
+void fang(Pen& p, const Colors& c) {
+    p.curve({{-0.9, -0.5, true}, {0, -0.86}, {0.9, -0.5, true}, {0.7, 0.1}, {0, -0.14}, {-0.7, 0.1}}).paint(c.main);
+    for (const double s : {-1.0, 1.0})
+        p.curve(
+             {{s * 0.66, -0.2, true}, {s * 0.6, 0.4}, {s * 0.4, 0.92, true}, {s * 0.24, 0.3}, {s * 0.22, -0.3, true}})
+            .paint(kBone);
+    for (const double x : {-0.11, 0.11}) p.rect(x - 0.1, -0.34, 0.2, 0.3, 0.06).paint(kBone);
+}
+
 void paw(Pen& p, const Colors& c) {
     p.curve({{-0.5, 0.4}, {-0.2, 0}, {0.2, 0}, {0.5, 0.4}, {0.3, 0.78}, {0, 0.7}, {-0.3, 0.78}}).paint(c.main);
     for (const auto& [x, y] : {std::pair{-0.62, -0.04}, {-0.24, -0.46}, {0.24, -0.46}, {0.62, -0.04}}) {
@@ -520,29 +529,22 @@ void up(Pen& p, const Colors& c) {
 }  // namespace
 
 void addNature(Emblems& all) {
-    all.insert({{"flame", flame},       {"wave", wave},
-                {"mountain", mountain}, {"lightning", lightning},
-                {"wind", wind},         {"leaf", leaf},
-                {"sprout", sprout},     {"moon", moon},
-                {"sun", sun},           {"star", star},
-                {"cloud", cloud},       {"claws", claws},
-                {"fist", fist},         {"palm", palm},
-                {"eye", eye},           {"skull", skull},
-                {"paw", paw},           {"feather", feather},
-                {"horns", horns},       {"snake", snake},
-                {"dragon", dragon},     {"fish", fish},
-                {"bird", bird},         {"tree", tree},
-                {"flower", flower},     {"heart", heart},
-                {"bagua", bagua},       {"rock", rock},
-                {"ice", ice},           {"drop", drop},
-                {"poison", poison},     {"spiral", spiral},
-                {"tails", tails},       {"wings", wings},
-                {"web", web},           {"slash", slash},
-                {"roar", roar},         {"rain", rain},
-                {"sound", sound},       {"tiger", tiger},
-                {"turtle", turtle},     {"root", root},
-                {"fox", fox},           {"net", net},
-                {"feet", feet},         {"up", up}});
+    all.insert({{"flame", flame},         {"wave", wave},     {"mountain", mountain},
+                {"lightning", lightning}, {"wind", wind},     {"leaf", leaf},
+                {"sprout", sprout},       {"moon", moon},     {"sun", sun},
+                {"star", star},           {"cloud", cloud},   {"claws", claws},
+                {"fist", fist},           {"palm", palm},     {"eye", eye},
+                {"skull", skull},         {"paw", paw},       {"fang", fang},
+                {"feather", feather},     {"horns", horns},   {"snake", snake},
+                {"dragon", dragon},       {"fish", fish},     {"bird", bird},
+                {"tree", tree},           {"flower", flower}, {"heart", heart},
+                {"bagua", bagua},         {"rock", rock},     {"ice", ice},
+                {"drop", drop},           {"poison", poison}, {"spiral", spiral},
+                {"tails", tails},         {"wings", wings},   {"web", web},
+                {"slash", slash},         {"roar", roar},     {"rain", rain},
+                {"sound", sound},         {"tiger", tiger},   {"turtle", turtle},
+                {"root", root},           {"fox", fox},       {"net", net},
+                {"feet", feet},           {"up", up}});
 }
 
 }  // namespace art

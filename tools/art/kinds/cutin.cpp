@@ -1,0 +1,70 @@
+// The flash of a special skill: a torn band across the screen, speed lines, and what dances behind the hero.
+#include <cmath>
+
+#include "../lib/emblem.h"
+#include "../lib/kind.h"
+#include "../lib/style.h"
+
+using namespace art;
+
+namespace {
+
+constexpr double kPi = 3.14159265358979323846;
+
+void drawGround(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height();
+    const Color color = toneColor(toneOf(a.text("tone")));
+    Random random = a.random();
+    c.brushed(
+        9, a.seed(),
+        [&](Canvas& ink) {
+            ink.polygon({{-20, h * 0.2},
+                         {w * 0.4, h * 0.1},
+                         {w + 20, h * 0.05},
+                         {w + 20, h * 0.82},
+                         {w * 0.55, h * 0.93},
+                         {-20, h * 0.9}});
+            ink.fillVertical(color.darker(0.7), color.darker(0.3), 0, h);
+        },
+        0.12);
+    c.brushed(
+        6, a.seed() + 1,
+        [&](Canvas& ink) {
+            ink.polygon({{-20, h * 0.3}, {w + 20, h * 0.16}, {w + 20, h * 0.7}, {-20, h * 0.82}});
+            ink.fillVertical(color.lighter(0.15), color.darker(0.45), h * 0.15, h * 0.8);
+        },
+        0.3);
+    for (int i = 0; i < 26; ++i) {
+        const double y = random.range(h * 0.2, h * 0.84), x = random.range(0, w), length = random.range(80, 420);
+        brushLine(c, x, y, x + length / 2, y - length * 0.02, x + length, y - length * 0.05, 0, random.range(1, 5), 0,
+                  color.lighter(0.75).alpha(0.5));
+    }
+}
+const Kind ground("cutin_ground", drawGround);
+
+void drawLine(Canvas& c, const Args& a) {
+    const double w = c.width(), y = c.height() / 2.0;
+    const Color color = toneColor(toneOf(a.text("tone"))).lighter(0.5);
+    brushLine(c, 0, y, w * 0.7, y, w, y, 0, c.height() * 0.8, 0, color.alpha(0.5));
+    brushLine(c, w * 0.1, y, w * 0.75, y, w, y, 0, c.height() * 0.36, 0, rgb(0xfffdf0));
+}
+const Kind line("cutin_line", drawLine);
+
+// Four moments of emblems that fly past, larger and brighter towards the right.
+void drawEffect(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height(), phase = a.number("phase");
+    const Color color = toneColor(toneOf(a.text("tone"))).lighter(0.2);
+    Random random(a.text("what"));
+    for (int i = 0; i < 9; ++i) {
+        const double lane = random.range(0.12, 0.88), start = random.unit(), size = random.range(0.14, 0.36) * h;
+        const double t = std::fmod(start + phase, 1.0), x = w * (1.1 - 1.2 * t), fade = std::sin(t * kPi);
+        Canvas layer(c.width(), c.height());
+        glow(layer, x, lane * h, size, color, 0.6);
+        emblem(layer, a.text("what"), x, lane * h, size, {color, kPaper, kGold},
+               20 * std::sin(2 * kPi * (start + phase)));
+        c.draw(layer, 0, 0, fade);
+    }
+}
+const Kind effect("cutin_effect", drawEffect);
+
+}  // namespace
