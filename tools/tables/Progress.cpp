@@ -140,11 +140,13 @@ void makeTasks(Workshop& shop) {
             if (type > 1 && aim.size() != 2) entry.fail("the aim has two parts");
             std::string requirement = "{}";
             if (type == 1) requirement = Row().add("level", entry.number(0)).json();
-            if (type == 2) requirement = Row().add("mission", std::stoi(aim[0]) * 1000 + std::stoi(aim[1])).json();
+            if (type == 2)
+                requirement = Row().add("mission", entry.toNumber(aim[0]) * 1000 + entry.toNumber(aim[1])).json();
             if (type == 3)
                 requirement =
-                    Row().add("tactics", pair(formationNumber(shop, entry, aim[0]), std::stoi(aim[1]))).json();
-            if (type == 4) requirement = Row().add("cards", pair(std::stoi(aim[0]), std::stoi(aim[1]))).json();
+                    Row().add("tactics", pair(formationNumber(shop, entry, aim[0]), entry.toNumber(aim[1]))).json();
+            if (type == 4)
+                requirement = Row().add("cards", pair(entry.toNumber(aim[0]), entry.toNumber(aim[1]))).json();
             tasks.push_back(Row()
                                 .add("task_id", (type == 0 ? 9000 : type * 1000) + ++number)
                                 .add("task_type", type)

@@ -31,8 +31,7 @@ const std::string& Entry::text(size_t field) const {
     return _fields[field];
 }
 
-int Entry::number(size_t field) const {
-    const std::string& digits = text(field);
+int Entry::toNumber(const std::string& digits) const {
     int value = 0;
     const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
     if (error != std::errc() || end != digits.data() + digits.size()) fail("\"" + digits + "\" is no number");

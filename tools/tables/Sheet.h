@@ -14,7 +14,9 @@ public:
 
     // Both stop the program with file and line when the field is missing or no number.
     const std::string& text(size_t field) const;
-    int number(size_t field) const;
+    int number(size_t field) const { return toNumber(text(field)); }
+    // For a part of a field: stops the program likewise.
+    int toNumber(const std::string& digits) const;
 
     size_t size() const { return _fields.size(); }
     // Stops the program: something is wrong in this line.

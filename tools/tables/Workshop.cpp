@@ -1,7 +1,6 @@
 #include "Workshop.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace tables {
 
@@ -28,8 +27,7 @@ std::string Workshop::reward(const Entry& entry, size_t field) const {
     Row row;
     for (const std::string& part : split(entry.text(field), ",")) {
         const auto blank = part.find(' ');
-        int count = 0;
-        if (blank != part.npos) std::from_chars(part.data() + blank + 1, part.data() + part.size(), count);
+        const int count = blank == part.npos ? 0 : entry.toNumber(part.substr(blank + 1));
         if (count < 1) entry.fail("\"" + part + "\" should be an item and its count");
         row.add(item(entry, part.substr(0, blank)).id, count);
     }

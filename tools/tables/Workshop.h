@@ -1,7 +1,6 @@
 // What all table makers share: the texts' folder, the finished files, and the things that tables refer to by name.
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
