@@ -76,7 +76,9 @@ Report checkMedia(const Tables& tables, const std::string& artFolder) {
     const auto frames = readIndex(artFolder);
     const auto isThere = [&](const std::string& name, const std::string& sheets) {
         namespace fs = std::filesystem;
-        if (sheets.empty()) return fs::exists(artFolder + "/" + name) || fs::exists(tables.folder() + "/" + name);
+        if (sheets.empty())
+            return fs::exists(artFolder + "/" + name) || fs::exists(tables.folder() + "/" + name) ||
+                   fs::exists(tables.folder() + "/ui/" + name);
         const auto frame = frames.find(name);
         const auto allowed = cut(sheets, ' ');
         return frame != frames.end() && frame->second != "-" &&
