@@ -75,13 +75,16 @@ void Node::setColor(Color color) {
 
 void Node::add(Ref<Node> child, int z, int tag) {
     if (!ENGINE_CHECK(child, "a child to add is missing")) return;
-    for (const Node* node = this; node; node = node->_parent) {
-        if (!ENGINE_CHECK(node != child.get(), "a node can't be added below itself")) return;
-    }
     const Ref<Node> self(this);
+    const auto fits = [&] {
+        const Node* node = this;
+        while (node && node != child.get()) node = node->_parent;
+        return ENGINE_CHECK(!node, "a node can't be added below itself");
+    };
+    if (!fits()) return;
     // Its leaving step may put it elsewhere at once; this call came later and wins.
     for (int tries = 0; child->_parent && tries < 3; ++tries) child->removeFromParent(false);
-    if (!ENGINE_CHECK(!child->_parent, "a child to add doesn't leave its parent")) return;
+    if (!ENGINE_CHECK(!child->_parent, "a child to add doesn't leave its parent") || !fits()) return;
 
     if (z != keep) child->_z = z;
     if (tag != keep) child->_tag = tag;

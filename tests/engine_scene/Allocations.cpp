@@ -1,0 +1,27 @@
+#include <atomic>
+#include <cstdlib>
+#include <new>
+
+#include "Fixture.h"
+
+namespace {
+std::atomic<std::size_t> allocations = 0;
+}
+
+std::size_t allocationCount() {
+    return allocations;
+}
+
+#ifndef __SANITIZE_ADDRESS__
+void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size ? size : 1)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
+#endif
