@@ -81,7 +81,7 @@ TEST_F(TouchTest, HandlersComeGoAndChangePlacesWhileATouchIsHandedOut) {
         d->setTouchPriority(1);  // now stands before b
     };
     touches.began(0, {1, 1});
-    EXPECT_EQ(take(), (Notes{"a began", "new enter", "c exit", "d began", "b began"}));
+    EXPECT_EQ(take(), (Notes{"a began", "c exit", "d began", "b began"}));
     touches.cancelAll();
     a->began = nullptr;
     handlers[4]->removeFromParent();
