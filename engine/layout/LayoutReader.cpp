@@ -78,7 +78,8 @@ void LayoutReader::complain(const char* problem, ...) {
     std::vsnprintf(text, sizeof text, problem, arguments);
     va_end(arguments);
     std::string path;
-    for (const auto& part : _path) path += (path.empty() ? "" : " > ") + part;
+    const std::size_t first = _path.size() > 8 ? _path.size() - 8 : 0;  // the last ones tell enough
+    for (std::size_t i = first; i < _path.size(); ++i) path += (path.empty() ? "" : " > ") + _path[i];
     log("%s: %s%s%s", _file.c_str(), path.c_str(), path.empty() ? "" : ": ", text);
 }
 
@@ -126,14 +127,11 @@ Ref<Node> LayoutReader::readNode(const Json::Value& text, Node* parent, Size roo
     }
     addSheets(spec.find("sheet"));
     addSheets(spec.find("sheets"));
+    const std::string name = textIn(spec, "name");
+    if (!name.empty() && !_path.empty()) _path.back() = name;
     Ref<Node> node = make(spec, kind, room);
     if (!node || _failed) return nullptr;
-
-    const std::string name = textIn(spec, "name");
-    if (!name.empty()) {
-        node->setName(name);
-        if (!_path.empty()) _path.back() = name;
-    }
+    if (!name.empty()) node->setName(name);
     if (!parent) {
         _root = node;
         _binder.emplace(node.get());

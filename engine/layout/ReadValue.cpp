@@ -80,8 +80,11 @@ bool readSides(std::string_view text, Vec2& parts) {
 
 bool readNumber(std::string_view text, float& value) {
     if (text.starts_with('+')) text.remove_prefix(1);
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size() && std::abs(value) <= largest;
+    float number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || !(std::abs(number) <= largest)) return false;
+    value = number;
+    return true;
 }
 
 bool readHex(std::string_view text, Color4& value) {

@@ -55,8 +55,11 @@ Words wordsOf(const std::string& line) {
 bool isQuoted(const std::string& word) {
     return word.size() >= 2 && word.front() == '"' && word.back() == '"';
 }
+// Without its quotes, and with "\\n" as a line feed.
 std::string unquoted(const std::string& word) {
-    return isQuoted(word) ? word.substr(1, word.size() - 2) : word;
+    std::string text = isQuoted(word) ? word.substr(1, word.size() - 2) : word;
+    for (std::size_t at = text.find("\\n"); at != text.npos; at = text.find("\\n", at + 1)) text.replace(at, 2, "\n");
+    return text;
 }
 
 std::optional<float> numberIn(const std::string& word) {
