@@ -9,11 +9,13 @@ namespace {
 
 constexpr const char* help =
     "game [--size 1136x640] [--data FOLDER]      opens the game in a window\n"
-    "game --play ROAD [--shots FOLDER] [...]     plays a road off screen; docs/plays.md\n";
+    "game --play ROAD [--shots FOLDER] [...]     plays a road off screen; docs/plays.md\n"
+    "game --layout NAME [--shots FOLDER]         looks at a layout file, or at \"all\"; docs/layout.md\n";
 
 struct Options {
     engine::WindowOptions window;
     std::string road;
+    std::string layout;
     std::string shots;
     std::string data;
 };
@@ -33,6 +35,8 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
         const std::string &name = arguments[i], &value = arguments[i + 1];
         if (name == "--play")
             options.road = value;
+        else if (name == "--layout")
+            options.layout = value;
         else if (name == "--shots")
             options.shots = value;
         else if (name == "--data")
@@ -40,7 +44,7 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
         else if (name != "--size" || !readSize(value, options.window))
             return false;
     }
-    options.window.offscreen = !options.road.empty();
+    options.window.offscreen = !options.road.empty() || !options.layout.empty();
     return true;
 }
 
@@ -74,21 +78,25 @@ int main(int count, char** arguments) {
     }
     // Each play begins with a device that knows nothing.
     std::string temporary;
-    if (!options.road.empty() && options.data.empty()) {
+    if (options.window.offscreen && options.data.empty()) {
         temporary = (std::filesystem::temp_directory_path() / "game-play-XXXXXX").string();
         if (!mkdtemp(temporary.data())) return 1;
         options.data = temporary;
     }
     if (!options.data.empty()) engine::Files::setWritableFolder(options.data);
     findFiles(arguments[0]);
-    if (!engine::Window::open(options.window)) return 3;
 
     GameApplication application;
     int result = 0;
-    if (options.road.empty())
+    if (!options.layout.empty()) {
+        result = engine::previewLayouts(options.layout, GAME_ASSETS "/ui", options.shots) == 0 ? 0 : 1;
+    } else if (!engine::Window::open(options.window)) {
+        result = 3;
+    } else if (options.road.empty()) {
         engine::Window::run(application);
-    else
+    } else {
         result = playAlone(application, options);
+    }
     engine::Stage::get().reset();
     engine::Window::close();
     std::error_code error;

@@ -30,6 +30,12 @@ public:
         for (const auto& [name, factory] : others._factories) _factories[name] = factory;
         return *this;
     }
+    // Classes that nobody registered are then what their kind word says, or layers: for looking at layouts alone.
+    LayoutClasses& withStandIns() {
+        _standIns = true;
+        return *this;
+    }
+    bool hasStandIns() const { return _standIns; }
     const Factory* find(const std::string& name) const {
         const auto found = _factories.find(name);
         return found == _factories.end() ? nullptr : &found->second;
@@ -37,6 +43,7 @@ public:
 
 private:
     std::map<std::string, Factory> _factories;
+    bool _standIns = false;
 };
 
 // The root node of a layout file; none, and a log line, when the file is missing or broken. Its user object is the

@@ -158,8 +158,11 @@ Ref<Node> LayoutReader::readNode(const Json::Value& text, Node* parent, Size roo
 Ref<Node> LayoutReader::make(Spec& spec, const Kind* kind, Size room) {
     const std::string className = textIn(spec, "class");
     Ref<Node> node;
-    if (!className.empty()) {
-        const auto* factory = _call.classes.find(className);
+    const auto* factory = _call.classes.find(className);
+    const bool standsIn = !factory && _call.classes.hasStandIns();
+    if (!className.empty() && !(standsIn && kind)) {
+        static const LayoutClasses::Factory layer = [] { return Ref<Node>(Layer::create()); };
+        if (standsIn) factory = &layer;
         if (!factory) {
             complain("nobody knows the class \"%s\"", className.c_str());
             _failed = true;
@@ -279,7 +282,9 @@ void LayoutReader::setProperty(Node& node, std::string_view name, const Json::Va
     if (namesParameter(value)) return complain("\"%s\": nothing is given for %s", word.c_str(), value.asCString());
     if (node.takeProperty(name, LayoutValue(value))) return;
     const Application applied = applyProperty(node, name, value, room);
-    if (applied.result == Applied::unknown) complain("\"%s\" isn't a property of this node", word.c_str());
+    const bool mayBeKnown = _call.classes.hasStandIns() && !node.className().empty();
+    if (applied.result == Applied::unknown && !mayBeKnown)
+        complain("\"%s\" isn't a property of this node", word.c_str());
     if (applied.result == Applied::wrong)
         complain("\"%s\" wants %s, found %s", word.c_str(), applied.wanted, shortened(value).c_str());
 }

@@ -1,3 +1,6 @@
+#include <filesystem>
+#include <fstream>
+
 #include "tests/engine_layout/Layouts.h"
 
 namespace {
@@ -208,7 +211,23 @@ TEST_F(Layouts, StylesTemplatesAndRepeatsSaveWords) {
     EXPECT_EQ(root->childAt(3)->childAs<Label>(1)->text(), "0");
     EXPECT_EQ(root->childAt(5 + 5)->position(), (Vec2{120, 80}));
     EXPECT_EQ(root->childAt(5 + 5)->name(), "_cell6");
-    write("styles.json", "{}");
+    std::filesystem::remove(Files::writableFolder() + "styles.json");
+}
+
+// What the authors of all screens read has to work.
+TEST_F(Layouts, TheExampleInTheManualReadsWithoutComplaint) {
+    std::ifstream file(SOURCE_DIR "/docs/layout.md");
+    const std::string page{std::istreambuf_iterator<char>(file), {}};
+    const std::size_t begin = page.find("```jsonc") + 8, end = page.find("```", begin);
+    ASSERT_LT(end, page.size());
+    Files::setSearchFolders({Files::writableFolder(), SOURCE_DIR "/assets/", ART_DIR "/"});
+    auto shop = read(page.substr(begin, end - begin), LayoutClasses().withStandIns());
+    ASSERT_TRUE(shop);
+    EXPECT_EQ(_log, "");
+    _scene->add(shop);
+    Play::run(1);
+    EXPECT_EQ(Play::text("_gold"), "1200");
+    EXPECT_TRUE(Play::tap("_buy"));
 }
 
 }  // namespace

@@ -1,0 +1,67 @@
+#include <filesystem>
+
+#include "engine/base/Log.h"
+#include "engine/layout/Layout.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/Play.h"
+#include "engine/scene/Stage.h"
+
+namespace engine {
+
+namespace {
+
+constexpr Color4 backdrop{72, 84, 98, 255};  // light and dark parts both show on it
+
+// Rows and pop-ups stand in the middle, screens fill the window.
+bool showAlone(const std::string& file) {
+    const auto root = readLayout(file, LayoutClasses().withStandIns());
+    if (!root) return false;
+    const Size window = Stage::get().windowSize(), size = root->contentSize();
+    auto scene = Scene::create();
+    scene->add(ColorLayer::create(backdrop));
+    scene->add(root);
+    const Vec2 anchor = root->ignoresAnchor() ? Vec2{} : root->anchor();
+    if (root->position() == Vec2{})
+        root->setPosition((window.width - size.width) / 2 + anchor.x * size.width,
+                          (window.height - size.height) / 2 + anchor.y * size.height);
+    Stage::get().show(scene);
+    Play::run(0);
+    auto* player = SequencePlayer::of(root.get());
+    if (player && player->running().empty() && player->has("begin")) player->run("begin");
+    Play::run(2);
+    return true;
+}
+
+}  // namespace
+
+int previewLayouts(const std::string& name, const std::string& layoutFolder, const std::string& screenshotFolder) {
+    std::vector<std::string> files{name};
+    std::error_code error;
+    if (name == "all") {
+        files.clear();
+        for (const auto& entry : std::filesystem::directory_iterator(layoutFolder, error))
+            if (entry.path().extension() == ".ccbi") files.push_back(entry.path().filename().string());
+        std::sort(files.begin(), files.end());
+    }
+    if (!screenshotFolder.empty()) std::filesystem::create_directories(screenshotFolder, error);
+
+    std::map<std::string, bool> wrong;
+    for (const Size size : {Size{1136, 640}, Size{960, 640}, Size{1024, 768}}) {
+        const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
+        if (!Window::open({"Layouts", width, height, true})) return 1;
+        for (const std::string& file : files) {
+            int lines = 0;
+            setLogHook([&lines](const std::string&) { ++lines; });
+            const bool shown = showAlone(file);
+            if (!shown || lines > 0) wrong[file] = true;
+            if (shown && !screenshotFolder.empty())
+                Play::screenshot(screenshotFolder + "/" + file + format("_%dx%d.png", width, height));
+            setLogHook({});
+        }
+        Stage::get().reset();
+        Window::close();
+    }
+    return static_cast<int>(wrong.size());
+}
+
+}  // namespace engine
