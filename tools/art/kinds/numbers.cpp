@@ -75,10 +75,10 @@ void drawBrushWord(Canvas& c, const Args& a) {
 }
 const Kind brushWord("brush_word", drawBrushWord);
 
-// The shadow under a fighter: it lies at the feet, 78 below the middle at half size.
+// The shadow under a fighter: it lies at the feet, 73 below the middle at half size.
 void drawShadow(Canvas& c, const Args&) {
     cairo_save(c.cr());
-    cairo_translate(c.cr(), c.width() / 2.0, c.height() * 0.3 + 156);
+    cairo_translate(c.cr(), c.width() / 2.0, c.height() * 0.3 + 147);
     cairo_scale(c.cr(), 1, 0.17);
     c.circle(0, 0, c.width() * 0.48);
     c.fillRadial(Color{0, 0, 0, 0.75}, Color{0, 0, 0, 0}, 0, 0, c.width() * 0.48);
