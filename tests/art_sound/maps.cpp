@@ -18,8 +18,8 @@ std::string bytesOf(const std::string& name) {
 }
 
 std::pair<int, int> sizeOf(const std::string& name) {
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(
-        IMG_Load((ART_DIR "/" + name).c_str()), &SDL_FreeSurface);
+    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> picture(IMG_Load((ART_DIR "/" + name).c_str()),
+                                                                           &SDL_FreeSurface);
     EXPECT_TRUE(picture) << name << ": " << IMG_GetError();
     return picture ? std::pair{picture->w, picture->h} : std::pair{0, 0};
 }

@@ -38,8 +38,8 @@ protected:
 
     static Sound decode(const std::string& name) {
         Sound sound{name, {}};
-        const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(
-            Mix_LoadWAV((ART_DIR "/" + name).c_str()), &Mix_FreeChunk);
+        const std::unique_ptr<Mix_Chunk, decltype(&Mix_FreeChunk)> chunk(Mix_LoadWAV((ART_DIR "/" + name).c_str()),
+                                                                         &Mix_FreeChunk);
         if (!chunk) {
             ADD_FAILURE() << name << ": " << Mix_GetError();
             return sound;
