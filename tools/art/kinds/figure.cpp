@@ -45,7 +45,7 @@ void drawPedestal(Canvas& c, const Args& a) {
                 quality >= 3 ? 15 : 13, 0, quality >= 2 ? kGoldLight : color.lighter(0.4));
     }
 }
-const Kind pedestal("pedestal", drawPedestal);
+const Kind pedestal("hero_pedestal", drawPedestal);
 
 // Pale pieces that each figure tints in the colour of its element.
 void drawCharm(Canvas& c, const Args& a) {
