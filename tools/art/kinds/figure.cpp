@@ -15,38 +15,6 @@ namespace {
 constexpr double kPi = 3.14159265358979323846;
 constexpr int kBody = 350, kFeet = 145;  // the picture of a body, and how far its feet are below its middle
 
-// A pedestal lies at the feet, in a picture as large as the body's: stone, jade, lapis, amethyst, gold.
-void drawPedestal(Canvas& c, const Args& a) {
-    const int quality = a.integer("quality");
-    const Color color = (quality == 0 ? rgb(0x9a948a) : qualityColor(quality + 1)).mix(rgb(0x4a4640), 0.35);
-    const double x = c.width() / 2.0, y = c.height() / 2.0 + kFeet - 4, wide = 98 + quality * 5, flat = 0.2;
-    const auto disc = [&](double at, double radius) {
-        cairo_save(c.cr());
-        cairo_translate(c.cr(), x, at);
-        cairo_scale(c.cr(), 1, flat);
-        c.circle(0, 0, radius);
-        cairo_restore(c.cr());
-    };
-    disc(y + 9, wide + 3);
-    c.fill(kInk.alpha(0.8));
-    disc(y + 7, wide);
-    c.fillVertical(color.darker(0.35), color.darker(0.7), y, y + 30);
-    disc(y, wide);
-    c.fillVertical(color.lighter(0.2), color.darker(0.35), y - 22, y + 22, true);
-    if (quality >= 2)
-        c.goldStroke(3.5);
-    else
-        c.stroke(kInk, 2.5);
-    disc(y, wide * 0.8);
-    c.stroke(quality >= 2 ? kGoldLight.alpha(0.8) : kInk.alpha(0.35), 2);
-    for (int i = 0; i < 12 && quality > 0; ++i) {  // petals between the two rings
-        const double angle = i * kPi / 6 + 0.26, far = wide * 0.9;
-        drawBit(c, quality >= 3 ? Bit::Spark : Bit::Petal, x + std::cos(angle) * far, y + std::sin(angle) * far * flat,
-                quality >= 3 ? 15 : 13, 0, quality >= 2 ? kGoldLight : color.lighter(0.4));
-    }
-}
-const Kind pedestal("hero_pedestal", drawPedestal);
-
 // Pale pieces that each figure tints in the colour of its element.
 void drawCharm(Canvas& c, const Args& a) {
     const double x = c.width() / 2.0, y = c.height() / 2.0, r = std::min(x, y);
