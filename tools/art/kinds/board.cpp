@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "../lib/emblem.h"
 #include "../lib/kind.h"
 #include "../lib/style.h"
 
@@ -186,7 +187,7 @@ const Kind row("row", drawRow);
 // A tab, upright on its lower edge: chosen ones are lit and reach further.
 void drawTab(Canvas& c, const Args& a) {
     const double w = c.width(), h = c.height();
-    const bool chosen = a.flag("chosen");
+    const bool chosen = a.flag("chosen") || a.text("state") == "d";
     const double top = chosen ? 3 : 8;
     c.rect(3, top, w - 6, h + 20, 12);
     lacquer(c, chosen ? tone(a) : Tone::Ink, top, h);
@@ -228,6 +229,105 @@ void drawBar(Canvas& c, const Args& a) {
     }
 }
 const Kind bar("bar", drawBar);
+
+// A tall card that leads somewhere: a window with its emblem, the name below.
+void drawGateCard(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height(), plate = std::min(46.0, h * 0.16);
+    const std::string state = a.text("state", "z");
+    const Color color = toneColor(tone(a));
+    board(c, 3, 3, w - 6, h - 9, Tone::Lacquer, 4, false);
+    c.notched(14, 14, w - 28, h - 34 - plate, 14);
+    c.save();
+    cairo_clip_preserve(c.cr());
+    c.fillRadial(color.lighter(0.3), color.darker(0.7), w / 2, h * 0.36, h * 0.5);
+    for (int i = 0; i < 14; ++i) {
+        const double angle = i * 0.4488;
+        c.polygon({{w / 2, h * 0.4},
+                   {w / 2 + h * std::cos(angle), h * 0.4 + h * std::sin(angle)},
+                   {w / 2 + h * std::cos(angle + 0.2), h * 0.4 + h * std::sin(angle + 0.2)}});
+        c.fill(color.lighter(0.6).alpha(0.13));
+    }
+    for (int i = 0; i < 5; ++i) {
+        c.cloud(w * (0.08 + 0.22 * i), h - 24 - plate, w * 0.4);
+        c.fillVertical(rgb(0xfff8e8), color.mix(kPaper, 0.55), h * 0.6, h * 0.85, true);
+        c.stroke(kInk.alpha(0.6), 1.6);
+    }
+    c.restore();
+    Colors colors;
+    colors.main = toneColor(toneOf(a.text("main"))).lighter(0.18);
+    emblem(c, a.text("what"), w / 2, h * 0.4, std::min(w * 0.72, h * 0.52), colors);
+    c.notched(14, 14, w - 28, h - 34 - plate, 14);
+    c.goldStroke(3);
+    c.text(a.text("text"), w / 2, h - plate * 0.5 - 15,
+           {.size = plate * 0.66, .strokeWidth = 3, .gold = true, .maxWidth = w - 30});
+    if (state == "d") c.multiply(rgb(0xb8a898));
+    if (state == "s") c.grey(1, 0.6);
+}
+const Kind gateCard("gate_card", drawGateCard);
+
+void drawBorder(Canvas& c, const Args&) {
+    c.rect(3, 3, c.width() - 6, c.height() - 6, 6);
+    c.goldStroke(3.4);
+}
+const Kind border("border", drawBorder);
+
+void drawBanner(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height();
+    board(c, 2, 2, w - 4, h - 5, Tone::Cinnabar, 4, true);
+    for (const double x : {h * 0.62, w - h * 0.62})
+        emblem(c, "lantern", x, h * 0.48, h * 0.62, {kCinnabar.lighter(0.15), kPaper, kGold});
+    c.text(a.text("text"), w / 2, h / 2, {.size = h * 0.34, .strokeWidth = 5, .gold = true, .spacing = 8});
+}
+const Kind banner("banner", drawBanner);
+
+// A handle at the screen's edge that pulls a panel out.
+void drawSideHandle(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height();
+    c.rect(-20, 4, w + 14, h - 8, 14);
+    lacquer(c, a.text("state") == "d" ? Tone::Lacquer : Tone::Cinnabar, 0, h);
+    c.goldStroke(3);
+    c.text(a.text("text"), w * 0.44, h / 2, {.size = w * 0.44, .strokeWidth = 3, .gold = true, .vertical = true});
+}
+const Kind sideHandle("side_handle", drawSideHandle);
+
+// A place on the ground where a figure may stand.
+void drawPlaceOval(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height();
+    const Color color = toneColor(tone(a)).lighter(0.15);
+    for (const auto& [size, width] : {std::pair{0.94, 3.0}, {0.76, 1.4}}) {
+        c.save();
+        cairo_translate(c.cr(), w / 2, h / 2);
+        cairo_scale(c.cr(), w / 2 * size, h / 2 * size);
+        c.circle(0, 0, 1);
+        c.restore();
+        if (width > 2) c.fill(color.alpha(0.3), true);
+        c.stroke(color.lighter(0.4).alpha(0.9), width);
+    }
+}
+const Kind placeOval("place_oval", drawPlaceOval);
+
+void drawMarkCell(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height();
+    const Color color = toneColor(tone(a));
+    c.rect(3, 3, w - 6, h - 6, 6);
+    c.fillVertical(color.lighter(0.2), color.darker(0.5), 0, h, true);
+    c.goldStroke(2);
+}
+const Kind markCell("mark_cell", drawMarkCell);
+
+void drawSpeed(Canvas& c, const Args& a) {
+    const double w = c.width(), h = c.height();
+    const int times = a.integer("times", 1);
+    buttonBody(c, 0, 0, w, h, Tone::Azure, false);
+    for (int i = 0; i < times; ++i) {
+        const double x = w * 0.5 + (i - (times - 1) / 2.0) * 9 - 4;
+        c.polygon({{x, h * 0.2}, {x + 10, h * 0.32}, {x, h * 0.44}});
+        c.fill(kGoldLight, true);
+        c.stroke(kInk, 1);
+    }
+    c.text("X" + std::to_string(times), w / 2, h * 0.65, {.size = h * 0.34, .strokeWidth = 3, .gold = true});
+}
+const Kind speed("speed", drawSpeed);
 
 // The ground of a cell in a menu: a window with a soft light in its tone.
 void drawCellGround(Canvas& c, const Args& a) {

@@ -181,9 +181,10 @@ void drawStamp(Canvas& c, const Args& a) {
             cairo_rotate(ink.cr(), -0.24);
             ink.rect(-std::min(w * 0.46, r * 1.7), -r * 0.62, std::min(w * 0.92, r * 3.4), r * 1.24, r * 0.16);
             ink.stroke(color, r * 0.13);
-            ink.text(a.text("text"), 0, 0, {.size = r * 0.92, .fill = color, .strokeWidth = 0, .maxWidth = w * 0.8});
+            ink.text(a.text("text"), 0, 0,
+                     {.size = r * 0.92, .fill = color, .stroke = color, .strokeWidth = r * 0.07, .maxWidth = w * 0.8});
         },
-        0.55);
+        0.25);
 }
 const Kind stamp("stamp", drawStamp);
 

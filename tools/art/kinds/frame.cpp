@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "../lib/emblem.h"
 #include "../lib/kind.h"
 #include "../lib/style.h"
 
@@ -77,84 +78,21 @@ void drawElement(Canvas& c, const Args& a) {
 }
 const Kind element("element", drawElement);
 
-void weapon(Canvas& c, int job, double x, double y, double r) {
-    c.save();
-    cairo_translate(c.cr(), x, y);
-    cairo_scale(c.cr(), r, r);
-    const Color light = rgb(0xfff6dc);
-    const auto done = [&] {
-        c.fill(light, true);
-        c.stroke(kInk, 0.09);
-    };
-    cairo_t* cr = c.cr();
-    switch (job) {
-        case 1:  // sword
-            cairo_rotate(cr, kPi / 4);
-            c.polygon({{0, -0.85}, {0.14, -0.62}, {0.14, 0.25}, {-0.14, 0.25}, {-0.14, -0.62}});
-            done();
-            c.rect(-0.36, 0.22, 0.72, 0.15, 0.06);
-            done();
-            c.rect(-0.08, 0.37, 0.16, 0.4, 0.06);
-            done();
-            break;
-        case 2:  // shield
-            cairo_new_path(cr);
-            cairo_move_to(cr, 0, -0.72);
-            cairo_curve_to(cr, 0.2, -0.5, 0.45, -0.5, 0.6, -0.52);
-            cairo_curve_to(cr, 0.66, 0.2, 0.35, 0.58, 0, 0.78);
-            cairo_curve_to(cr, -0.35, 0.58, -0.66, 0.2, -0.6, -0.52);
-            cairo_curve_to(cr, -0.45, -0.5, -0.2, -0.5, 0, -0.72);
-            cairo_close_path(cr);
-            done();
-            c.circle(0, 0, 0.24);
-            c.fill(kInk);
-            break;
-        case 3:  // bow and arrow
-            cairo_new_path(cr);
-            cairo_arc(cr, -0.35, 0, 0.78, -kPi * 0.36, kPi * 0.36);
-            c.stroke(kInk, 0.3, true);
-            c.stroke(light, 0.17);
-            cairo_new_path(cr);
-            cairo_move_to(cr, 0, -0.7);
-            cairo_line_to(cr, -0.25, 0);
-            cairo_line_to(cr, 0, 0.7);
-            c.stroke(light, 0.06);
-            c.polygon({{-0.7, -0.06}, {0.5, -0.06}, {0.45, -0.22}, {0.85, 0}, {0.45, 0.22}, {0.5, 0.06}, {-0.7, 0.06}});
-            done();
-            break;
-        case 4:  // a spell: star of eight points
-            c.star(0, 0, 0.85, 0.3, 4);
-            done();
-            c.star(0, 0, 0.5, 0.22, 4, kPi / 4);
-            done();
-            break;
-        case 5:  // gourd of medicine
-            cairo_new_path(cr);
-            cairo_arc(cr, 0, 0.3, 0.44, -kPi * 0.3, kPi * 1.3);
-            cairo_arc(cr, 0, -0.25, 0.28, kPi * 0.8, kPi * 2.2);
-            cairo_close_path(cr);
-            done();
-            c.rect(-0.09, -0.78, 0.18, 0.27, 0.05);
-            done();
-            break;
-        default:  // any class: the coin
-            c.circle(0, 0, 0.62);
-            done();
-            c.rect(-0.2, -0.2, 0.4, 0.4);
-            c.fill(kInk);
-    }
-    c.restore();
-}
-
+// Guard, fighter, assassin, sorcerer, healer, counsellor: each a ground of its own under its emblem.
 void drawClass(Canvas& c, const Args& a) {
-    const double x = c.width() / 2.0, y = c.height() / 2.0, r = std::min(x, y) - 2.5;
-    static constexpr Color kGround[] = {rgb(0x5d6266), rgb(0xa8321f), rgb(0x2f6f9a),
-                                        rgb(0x3d8348), rgb(0x6f45a8), rgb(0xb8862c)};
-    const int job = a.integer("job");
+    static constexpr struct {
+        Color ground;
+        const char* emblem;
+        double size, degrees;
+    } kClasses[] = {{rgb(0x2f6f9a), "shield", 1.3, 0}, {rgb(0xa8321f), "saber", 1.7, 40},
+                    {rgb(0x45484f), "dagger", 1.6, 0}, {rgb(0x7445b0), "flame", 1.42, 0},
+                    {rgb(0x2f8a4c), "gourd", 1.4, 0},  {rgb(0xb8862c), "featherfan", 1.46, 0}};
+    const double x = c.width() / 2.0, y = c.height() / 2.0, r = std::min(x, y) - 2;
+    const auto& job = kClasses[std::clamp(a.integer("job"), 0, 5)];
     c.circle(x, y, r);
-    c.fillRadial(kGround[job].lighter(0.2), kGround[job].darker(0.5), x, y - r * 0.3, r * 1.5, true);
+    c.fillRadial(job.ground.lighter(0.2), job.ground.darker(0.5), x, y - r * 0.3, r * 1.5, true);
     c.goldStroke(std::max(1.5, r * 0.12));
-    weapon(c, job, x, y, r * 0.86);
+    emblem(c, job.emblem, x, y, r * job.size, {kCinnabar, kPaper, kGold}, job.degrees);
 }
 const Kind classKind("class", drawClass);
 
