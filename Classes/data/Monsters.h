@@ -54,4 +54,12 @@ class GuideWar : public gameobject::GameObject {
     GAME_FIELD(int, MapId) = 1;
     GAME_FIELD(gameobject::List<Monsters>, Monsters);
     GAME_FIELD(std::string, FightData);
+
+public:
+    // The player's heroes for this battle, place by place. The database leaves only those that exist.
+    const std::array<Monsters::Place, 9>& getCards() const { return _cards; }
+    void clearCard(std::size_t place) { _cards.at(place) = {}; }
+
+private:
+    std::array<Monsters::Place, 9> _cards;
 };

@@ -17,6 +17,9 @@ public:
     static Ref<Destiny> create() { return make<Destiny>(); }
     int getLevel() const { return _DestinyID / levelStep; }
 
+    // A row of the table holds one kind with all its levels: appends a record for each.
+    static void readLevels(Row& grid, List<Destiny>& levels);
+
     GAME_FIELD(int, DestinyID);
     GAME_FIELD(int, GridID);
     GAME_FIELD(std::string, Name);

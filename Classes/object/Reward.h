@@ -28,6 +28,10 @@ public:
     GAME_FIELD(int, CardId);
 };
 
+// Reads one member of a reward object: the item's id, and either a count or pairs of an owned id and a table's id,
+// [[1201,12],[1305,13]]. Anything else gives nothing.
+void addRewards(int id, const Json::Value& value, List<RewardItem>& rewards);
+
 // A day of the sign-in calendar.
 class Reward : public GameObject {
     GAME_RECORD(Reward);

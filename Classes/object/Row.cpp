@@ -1,6 +1,9 @@
 #include "Classes/object/Row.h"
 
-#include "Classes/object/GameObject.h"
+#include <cstdlib>
+#include <limits>
+
+#include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 
@@ -12,10 +15,16 @@ const Json::Value& Row::operator[](const char* key) const {
     return json::member(_value, key);
 }
 
+std::string Row::place() const {
+    if (_above) return _above->place() + ", \"" + _file + "\"";
+    const std::string place = _file ? _file : _place;
+    return _number ? place + ", row " + std::to_string(_number) : place;
+}
+
 void Row::complain(const char* key, const char* expected, const Json::Value& found) const {
     std::string shown = json::write(found).substr(0, 60);
     while (!shown.empty() && shown.back() == '\n') shown.pop_back();
-    engine::log("%s, \"%s\": %s expected, found %s", _place.c_str(), key, expected, shown.c_str());
+    engine::log("%s, \"%s\": %s expected, found %s", place().c_str(), key, expected, shown.c_str());
 }
 
 Row& Row::operator()(const char* key, int& field) {
@@ -64,12 +73,46 @@ Row& Row::operator()(const char* key, std::string& field) {
     return *this;
 }
 
+Row& Row::whole(const char* key, int& field) {
+    const Json::Value& member = (*this)[key];
+    if (member.type() != Json::realValue) return (*this)(key, field);
+    field = json::integer(member);
+    return *this;
+}
+
+Row& Row::list(const char* key, std::vector<int>& field, const char* delimiter) {
+    std::vector<std::string> pieces;
+    list(key, pieces, delimiter);
+    for (const std::string& piece : pieces) field.push_back(number(piece.c_str()));
+    return *this;
+}
+
+Row& Row::list(const char* key, std::vector<std::string>& field, const char* delimiter) {
+    std::string text;
+    (*this)(key, text);
+    for (std::string& piece : util::Tool::split(text, delimiter)) field.push_back(std::move(piece));
+    return *this;
+}
+
+int Row::number(const char* text) {
+    const long long number = std::strtoll(text, nullptr, 10);
+    return int(std::clamp<long long>(number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+
 Json::Value Row::nested(const char* key) const {
     const Json::Value& member = (*this)[key];
-    if (!member.isString() || member.asString().empty()) return {};
+    if (member.isNull()) return {};
+    if (member.isString() && *member.asCString() == 0) return {};
     Json::Value inner = json::nested(member);
-    if (inner.isNull()) complain(key, "JSON in a text", member);
+    if (inner.isNull()) complain(key, "Json::Reader Parse error! JSON in a text", member);
     return inner;
+}
+
+Json::Value Row::nestedObject(const char* key) const {
+    Json::Value inner = nested(key);
+    if (inner.isNull() || inner.isObject()) return inner;
+    complain(key, "Json::Reader Parse error! Object in a text", inner);
+    return {};
 }
 
 void GameObject::readJson(const Json::Value& value) {

@@ -1,1 +1,274 @@
 #include "Classes/util/ConfigDatabase.h"
+
+#include <limits>
+
+#include "Classes/object/Row.h"
+#include "Classes/util/Tool.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+
+using gameobject::List;
+using gameobject::Row;
+
+namespace util {
+
+namespace {
+
+// Calls the reader with each row of a file. They are a list under the root key, or the file itself without one.
+template <class F>
+void eachRow(const char* file, const char* root, F&& read) {
+    const Json::Value document = ConfigDatabase::getJsonFromFile(file);
+    const Json::Value& rows = root ? engine::json::member(document, root) : document;
+    if (rows.isNull()) return;
+    if (!rows.isArray()) return engine::log("%s: no list of rows", file);
+    int number = 0;
+    for (const Json::Value& element : rows) {
+        Row row(element, file, ++number);
+        if (!element.isObject() || element.empty()) engine::log("%s: Invalid JSON Node1", row.place().c_str());
+        read(row);
+    }
+}
+
+// Makes a record of each row and hands it on.
+template <class T, class F>
+void load(const char* file, const char* root, F&& keep) {
+    eachRow(file, root, [&](Row& row) {
+        const Ref<T> record = T::create();
+        record->read(row);
+        keep(record);
+    });
+}
+
+template <class T>
+void load(const char* file, const char* root, List<T>& records) {
+    load<T>(file, root, [&](const Ref<T>& record) { records.push_back(record); });
+}
+
+template <class Map, class Key>
+auto* findIn(const Map& map, const Key& key) {
+    const auto found = map.find(key);
+    return found == map.end() ? nullptr : &*found->second;
+}
+
+// The calendar shows at most so many days, each with one of three chests.
+void addLoginDay(const Ref<gameobject::Reward>& day, List<gameobject::Reward>& calendar) {
+    constexpr std::size_t mostDays = 20;
+    constexpr int chests[] = {1, 1, 2, 1, 3};
+    if (calendar.size() == mostDays) return;
+    day->setIcon(chests[calendar.size() % std::size(chests)]);
+    calendar.push_back(day);
+}
+
+// Each row is the next level of the one before, but after a top level another formation begins.
+void addTactics(const Ref<gameobject::Tactics>& tactics, List<gameobject::Tactics>& all) {
+    constexpr int topLevel = 10, levelStep = 10000;
+    if (!all.empty() && all.back()->getNomber() / levelStep != topLevel) all.back()->setNextTactics(tactics.get());
+    all.push_back(tactics);
+}
+
+}  // namespace
+
+ConfigDatabase& ConfigDatabase::shareConfigDatabase() {
+    static auto& database = *new ConfigDatabase;  // never destroyed, see the class
+    return database;
+}
+
+ConfigDatabase::ConfigDatabase() {
+    loadConfig();
+}
+
+Json::Value ConfigDatabase::getJsonFromFile(const std::string& name) {
+    const std::string bytes = engine::Files::read(name);
+    if (bytes.empty()) {
+        engine::log("%s: file is open fail!", name.c_str());
+        return {};
+    }
+    auto document = engine::json::parse(bytes);
+    if (!document) engine::log("%s: Json::Reader Parse error!", name.c_str());
+    return document ? std::move(*document) : Json::Value();
+}
+
+// The order counts where a table looks into another: tasks take texts and pictures from the items.
+void ConfigDatabase::loadConfig() {
+    using namespace gameobject;
+    const auto describeRewards = [this](const auto& task) {
+        for (const Ref<TaskItem>& reward : task->getRewards()) {
+            const Item* item = getItemByID(reward->getID());
+            if (!item) continue;
+            reward->setItemName(item->getTitle());
+            reward->setIconID(item->getItemIMG());
+            reward->setDiscription(item->getDes());
+        }
+    };
+
+    load<Hero>("heros.json", "heros", [this](const Ref<Hero>& hero) {
+        if (!hero->getHeroName().empty()) _heroByName.try_emplace(hero->getHeroName(), hero.get());
+        _Heros.push_back(hero);
+    });
+    load<::BasicProperties>("userexp.json", "userexp", _BasicProperties);
+    loadErrors();
+    load<::Monsters>("monsters.json", "monsters", _Monsters);
+    load<MissionSpecial>("missionspecial.json", "missionspecial", _MissionElities);
+    load<::Missions>("missions.json", "missions", [this](const Ref<::Missions>& mission) {
+        _missionPositionsByMap[mission->getMapIndex()].push_back(int(_Missions.size()));
+        _Missions.push_back(mission);
+    });
+    load<Exp>("exp.json", "exp", _Exps);
+    load<Group>("groups.json", "groups", _Groups);
+    load<Item>("items.json", "items", _Items);
+    load<Tactics>("tactics.json", "tactics", [this](const auto& tactics) { addTactics(tactics, _Tacticses); });
+    load<SkillDetail>("skilldetail.json", "skilldetail", _SkillDetails);
+    load<Guide>("guide1.json", nullptr, _Guides);
+    engine::log("%d", int(_Guides.size()));
+    load<Reward>("loginitems.json", "loginitems", [this](const Ref<Reward>& day) {
+        if (day->getType() == 1) addLoginDay(day, _LoginItemsFirst);
+        if (day->getType() == 2) addLoginDay(day, _LoginItemsSecond);
+    });
+    load<Task>("tasks.json", "tasks", _Tasks);
+    std::for_each(_Tasks.begin(), _Tasks.end(), describeRewards);
+    load<Vip>("vip.json", "vip", _Vips);
+    load<gameobject::SpecialSkill>("specialskill2.json", nullptr, _SpecialSkill);
+    load<DramaData>("drama.json", nullptr, _Drama);
+    load<SpellEffectInfo>("spelleffectinfo.json", nullptr, _SpellEffectInfos);
+    load<LockInfo>("lock2.json", nullptr,
+                   [this](const Ref<LockInfo>& lock) { _lockInfoMap.try_emplace(lock->getType(), lock); });
+    load<Tower>("tower.json", "tower", _Towers);
+    eachRow("grid.json", "grid", [this](Row& grid) { Destiny::readLevels(grid, _Destinys); });
+    load<DestinyExp>("gridexp.json", "gridexp", _DestinyExps);
+    load<ActivityEctypal>("activityectypal.json", "activityectypal", _ActivityEctypals);
+    load<DailyTask>("dailytask.json", "dailytask", _DailyTasks);
+    std::for_each(_DailyTasks.begin(), _DailyTasks.end(), describeRewards);
+    load<EctypalMission>("ectypalguanka.json", "ectypalguanka", _EctypalMissions);
+    load<Debris>("equipdebrislist.json", "equipdebrislist", _EquipDebrises);
+    load<Equipment>("equiplist.json", "equiplist", _Equipments);
+    load<Equipset>("equipsetlist.json", "equipsetlist", [this](const Ref<Equipset>& set) {
+        for (const int id : set->getEquips()) _equipSetByMember.try_emplace(id, set.get());
+        _EquipSets.push_back(set);
+    });
+    load<EquipMission>("equipmissionlist.json", "equipmissionlist", _EquipMissions);
+    load<gameobject::TianGongMission>("stir.json", "stir", _TianGongMission);
+    load<OpposeItem>("opposeitems.json", "opposeitems", [this](const Ref<OpposeItem>& reward) {
+        if (reward->getOpposeItemType() == 2) _opposeItemLevelMap.try_emplace(reward->getOpposeItemLevel(), reward);
+        _OpposeItems.push_back(reward);
+    });
+    load<DragonObj>("sprite.json", "sprite", _DragonObjs);
+    load<HeroMission>("heroguanka.json", "heroguanka", _HeroMissions);
+}
+
+void ConfigDatabase::loadErrors() {
+    const std::string lines = engine::Files::read("errors.txt");
+    if (lines.empty()) engine::log("errors.txt: file is open fail!");
+    _errors = Tool::split(lines, "\n");
+    for (const std::string& line : _errors) {
+        const std::size_t colon = line.find(':');
+        _errorByCode.try_emplace(std::atoi(line.c_str()),
+                                 colon == std::string::npos ? std::string() : line.substr(colon + 1));
+    }
+}
+
+void ConfigDatabase::loadGuideWar() {
+    const Json::Value document = getJsonFromFile("guide_war.json");
+    if (document.isNull()) return;
+    _guideWar = GuideWar::create();
+    Row row(document, "guide_war.json");
+    _guideWar->read(row);
+    for (std::size_t i = 0; i < _guideWar->getCards().size(); ++i) {
+        const int id = _guideWar->getCards()[i].heroID;
+        const gameobject::Hero* hero = id < 1 ? nullptr : getHeroByID(id);
+        if (hero) {
+            engine::log("guide-hero[%d]=%d,%s", int(i), id, hero->getHeroName().c_str());
+        } else {
+            _guideWar->clearCard(i);
+        }
+    }
+}
+
+GuideWar* ConfigDatabase::getGuideWar() {
+    if (!_guideWar) loadGuideWar();
+    return _guideWar.get();
+}
+
+gameobject::Hero* ConfigDatabase::getHeroByName(const std::string& name) const {
+    return findIn(_heroByName, name);
+}
+
+std::optional<std::string> ConfigDatabase::getErrorByCode(int code) const {
+    const auto found = _errorByCode.find(code);
+    return found == _errorByCode.end() || found->second.empty() ? std::nullopt : std::optional(found->second);
+}
+
+std::optional<int> ConfigDatabase::getMissionPositionByMap(int map) const {
+    const auto found = _missionPositionsByMap.find(map);
+    return found == _missionPositionsByMap.end() ? std::nullopt : std::optional(found->second.front());
+}
+
+List<Missions> ConfigDatabase::getMissionsByMap(int map) const {
+    List<::Missions> missions;
+    const auto found = _missionPositionsByMap.find(map);
+    if (found == _missionPositionsByMap.end()) return missions;
+    for (const int position : found->second) missions.push_back(_Missions[position]);
+    return missions;
+}
+
+gameobject::Vip* ConfigDatabase::getVipByLevel(int level) const {
+    // The log tells the way through the few levels.
+    for (const auto& vip : _Vips) {
+        engine::log("vipL::%d", vip->getVipLevel());
+        if (vip->getVipLevel() == level) return vip.get();
+    }
+    return nullptr;
+}
+
+List<gameobject::EquipMission> ConfigDatabase::getEquipMissionsByID(int mainID) const {
+    List<gameobject::EquipMission> missions;
+    std::copy_if(_EquipMissions.begin(), _EquipMissions.end(), std::back_inserter(missions),
+                 [&](const auto& mission) { return mission->getMainId() == mainID; });
+    return missions;
+}
+
+gameobject::Equipset* ConfigDatabase::getEquipSetByID(int equipmentID) const {
+    return findIn(_equipSetByMember, equipmentID);
+}
+
+Ref<gameobject::Equipment> ConfigDatabase::getEquipmentByID(int id) const {
+    const gameobject::Equipment* row = _equipmentByID.find(id);
+    if (!row) return nullptr;
+    List<gameobject::EqProperty> stats;
+    for (const auto& stat : row->getEqProperty()) {
+        stats.push_back(gameobject::EqProperty::create());
+        stats.back()->onInit(stat->getPropertyType(), stat->getPropertyValue(), stat->getValueType());
+    }
+    const auto copy = gameobject::Equipment::create();
+    copy->setDescrible(row->getDescrible());
+    copy->setEqProperty(std::move(stats));
+    copy->setEquipmentID(row->getEquipmentID());
+    copy->setEquipmentType(row->getEquipmentType());
+    copy->setLevelLimit(row->getLevelLimit());
+    copy->setName(row->getName());
+    copy->setQuality(row->getQuality());
+    copy->setResource(row->getResource());
+    return copy;
+}
+
+int ConfigDatabase::getTotalDestinyExp(const gameobject::DestinyExp* exp, int level) const {
+    std::int64_t total = 0;
+    for (int i = 1; exp && i < std::min(level, gameobject::Destiny::topLevel + 1); ++i) total += exp->getExp(i);
+    return int(std::clamp<std::int64_t>(total, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+}
+
+const List<gameobject::Reward>& ConfigDatabase::getLoginItems() const {
+    const int month = engine::Clock::local().date / 100 % 100;
+    return month % 2 ? _LoginItemsFirst : _LoginItemsSecond;
+}
+
+gameobject::LockInfo* ConfigDatabase::getLockInfo(gameobject::LockMenuType type) const {
+    return findIn(_lockInfoMap, type);
+}
+
+gameobject::OpposeItem* ConfigDatabase::getOpposeItemByLevel(int level) const {
+    return findIn(_opposeItemLevelMap, level);
+}
+
+}  // namespace util

@@ -49,6 +49,7 @@ public:
 
     // ---- Lookups. They answer the first row that fits, or none.
     gameobject::Hero* getHeroByID(int id) const { return _heroByID.find(id); }
+    // An empty name is nobody's.
     gameobject::Hero* getHeroByName(const std::string& name) const;
     BasicProperties* getBasicPropertiesByLevel(int level) const { return _levelByNumber.find(level); }
     // The text of a server's error code.
@@ -149,6 +150,10 @@ public:
     const std::vector<std::string>& getErrors() const { return _errors; }
 
 private:
+    void loadConfig();
+    void loadErrors();
+    void loadGuideWar();
+
     std::vector<std::string> _errors;
     std::map<gameobject::LockMenuType, Ref<gameobject::LockInfo>> _lockInfoMap;
     std::map<int, Ref<gameobject::OpposeItem>> _opposeItemLevelMap;
@@ -186,8 +191,10 @@ private:
     Index<gameobject::Equipment, &gameobject::Equipment::getEquipmentID> _equipmentByID{_Equipments};
     Index<gameobject::Equipset, &gameobject::Equipset::getEquipsetID> _equipSetByID{_EquipSets};
     Index<gameobject::DragonObj, &gameobject::DragonObj::getDragonID> _dragonByID{_DragonObjs};
-    mutable std::unordered_map<std::string, gameobject::Hero*> _heroByName;
-    mutable std::unordered_map<int, gameobject::Equipset*> _equipSetByMember;
+    std::unordered_map<std::string, gameobject::Hero*> _heroByName;
+    std::unordered_map<int, gameobject::Equipset*> _equipSetByMember;
+    std::unordered_map<int, std::vector<int>> _missionPositionsByMap;
+    std::unordered_map<int, std::string> _errorByCode;
 };
 
 }  // namespace util

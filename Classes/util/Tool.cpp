@@ -65,6 +65,12 @@ std::string Tool::getCStringValue(const Json::Value& value) {
     return engine::json::looseText(value);
 }
 
+int Tool::getEnumValue(const Json::Value& value, const std::map<int, std::string>& names) {
+    const std::string text = engine::json::text(value);
+    const auto found = std::find_if(names.begin(), names.end(), [&](const auto& one) { return one.second == text; });
+    return found == names.end() ? 0 : found->first;
+}
+
 std::vector<std::string> Tool::split(std::string_view text, std::string_view delimiters) {
     std::vector<std::string> pieces;
     for (std::size_t start = text.find_first_not_of(delimiters); start != std::string_view::npos;) {

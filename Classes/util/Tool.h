@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,6 +34,8 @@ public:
     // ---- JSON of either kind
     static int getIntValue(const Json::Value& value);
     static std::string getCStringValue(const Json::Value& value);
+    // The number whose name the text is; 0 for any other.
+    static int getEnumValue(const Json::Value& value, const std::map<int, std::string>& names);
 
     // ---- Texts
     // Cuts at each of the delimiters; there are no empty pieces.

@@ -18,14 +18,14 @@ namespace {
 
 // The library throws when texts nest too deeply, and on numbers that it can't hold.
 std::optional<Json::Value> parse(std::string_view text, std::string* errors) {
-    static const auto builder = [] {
-        Json::CharReaderBuilder made;
-        made["skipBom"] = false;
-        made["stackLimit"] = 500;
-        return made;
+    // Making a reader takes longer than reading a short text.
+    thread_local const std::unique_ptr<Json::CharReader> reader = [] {
+        Json::CharReaderBuilder builder;
+        builder["skipBom"] = false;
+        builder["stackLimit"] = 500;
+        return std::unique_ptr<Json::CharReader>(builder.newCharReader());
     }();
     try {
-        const std::unique_ptr<Json::CharReader> reader(builder.newCharReader());
         Json::Value value;
         if (reader->parse(text.data(), text.data() + text.size(), &value, errors)) return value;
     } catch (const std::exception& error) {
