@@ -137,11 +137,11 @@ private:
             all.push_back({.sprite = "ani_ring.png",
                            .z = 2,
                            .y = -kFeet,
-                           .size = 1 + quality * 0.06,
+                           .size = 0.84 + quality * 0.04,
                            .alpha = 90,
                            .color = _color,
                            .alphas = {{1.1, 200}, {1.1, 90}},
-                           .sizes = {{1.1, 1.08 + quality * 0.06}, {1.1, 1 + quality * 0.06}}});
+                           .sizes = {{1.1, 0.9 + quality * 0.04}, {1.1, 0.84 + quality * 0.04}}});
         }
         if (quality >= 2) accents(all, quality);
         if (quality >= 3) {

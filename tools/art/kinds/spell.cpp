@@ -4,6 +4,7 @@
 #include <map>
 
 #include "../lib/kind.h"
+#include "../lib/pen.h"
 #include "../lib/strokes.h"
 #include "../lib/style.h"
 
@@ -100,31 +101,53 @@ void heal(Moment& s) {
     });
 }
 
-// One tongue of water: a curl with foam at its tip.
+// A wave that rises and rolls over, with foam on its crest. Its foot stands on (x, y).
 void wave(Moment& s, double x, double y, double size, double side, double alpha, uint32_t seed) {
     if (size < 6 || alpha < 0.03) return;
-    const Way way = [&](double t) {
-        const double angle = -0.2 + t * 3.6, radius = size * (1 - 0.62 * t);
-        return Point{x + side * (size * 0.5 - std::cos(angle) * radius * 0.75),
-                     y - size * 0.8 * std::sin(t * 1.75) - std::sin(angle) * radius * 0.32};
-    };
-    brushStroke(s.ink, way, {.width = size * 0.62, .dry = 0.15, .heavy = 0.25}, rgb(0x103a6a).alpha(alpha), seed);
-    brushStroke(s.light, way, {.width = size * 0.48, .dry = 0.2, .heavy = 0.25}, kSea.alpha(alpha), seed + 1);
-    brushStroke(s.light, way, {.width = size * 0.13, .dry = 0.3, .heavy = 0.5, .from = 0.1}, kFoam.alpha(alpha),
-                seed + 2);
-    Random random(seed);
-    for (int i = 0; i < 7; ++i) {
-        const Point p = way(0.62 + i * 0.06);
-        s.light.circle(p.x + random.range(-3, 3), p.y + random.range(-3, 3), size * random.range(0.04, 0.1));
-        s.light.fill(kFoam.alpha(alpha));
+    cairo_t* cr = s.light.cr();
+    cairo_push_group(cr);
+    {
+        Pen pen(s.light, x, y, size, 0.05);
+        cairo_scale(cr, side, 1);
+        pen.inkColor = rgb(0x0e2f58);
+        pen.curve({{-1.05, 0.04, true},
+                   {-0.72, -0.3},
+                   {-0.42, -0.86},
+                   {0.04, -1.14},
+                   {0.46, -1.02},
+                   {0.66, -0.66, true},
+                   {0.4, -0.8},
+                   {0.16, -0.7},
+                   {0.02, -0.42},
+                   {0.16, -0.12},
+                   {0.62, 0.04, true}})
+            .paint(rgb(0x2f7fc8));
+        // Water is drawn up into the crest.
+        for (int i = 0; i < 5; ++i) {
+            const double in = i * 0.13;
+            pen.curve({{-0.82 + in * 1.5, 0},
+                       {-0.52 + in * 0.8, -0.42 + in * 0.3},
+                       {-0.24 + in * 0.45, -0.8 + in * 0.35},
+                       {0.16 + in * 0.1, -0.98 + in * 0.32}},
+                      false)
+                .thin(i % 2 ? rgb(0x1c5a9c) : rgb(0xbfe6ff), 0.045);
+        }
+        Random random(seed);
+        for (int i = 0; i < 26; ++i) {
+            const double at = i / 25.0, angle = -2.75 + at * 2.75;
+            const double fx = 0.1 + 0.6 * std::cos(angle) + random.range(-0.05, 0.05),
+                         fy = -0.62 + 0.52 * std::sin(angle) + random.range(-0.05, 0.05);
+            pen.circle(fx, fy, random.range(0.045, 0.11) * (0.7 + 0.5 * at)).paint(rgb(0xeafaff), 0.12);
+        }
     }
+    cairo_pop_group_to_source(cr);
+    cairo_paint_with_alpha(cr, alpha);
 }
 
 void water(Moment& s) {
-    const double up = swell(s.time, -0.15, 0.3, 0.45, 0.85), fade = 1 - rise(s.time, 0.6, 0.9);
-    wave(s, s.x - 58, s.ground, 84 * up, 1, fade, s.seed);
-    wave(s, s.x + 42, s.ground, 84 * up, -1, fade, s.seed + 5);
-    wave(s, s.x - 22, s.ground, 112 * up, 1, fade, s.seed + 9);
+    const double up = swell(s.time, -0.15, 0.32, 0.5, 0.9), fade = 1 - rise(s.time, 0.6, 0.88), roll = 26 * s.time;
+    wave(s, s.x + 34 - roll, s.ground - 6, 70 * up, -1, fade, s.seed);
+    wave(s, s.x - 20 + roll, s.ground + 2, 100 * up, 1, fade, s.seed + 9);
     s.swarm(30, 0.25, 0.5, 0.45, [&](Random& r, double age, int) {
         const double angle = r.range(-2.8, -0.35), far = 105 * age;
         drawBit(s.light, Bit::Drop, s.x + std::cos(angle) * far, s.heart + 15 + std::sin(angle) * far + 120 * age * age,
