@@ -66,7 +66,7 @@ void Shelves::giveBack(Place place, int width) {
 // ---- Textures on the card
 
 bool Pages::isSmall(int width, int height) {
-    return width <= 1000 && height <= 500 && width * height <= 256 * 256;
+    return width <= 1000 && height <= 512 && width * height <= 512 * 256;
 }
 
 GLuint Pages::makeTexture(int width, int height, const void* pixels, bool nearest) {

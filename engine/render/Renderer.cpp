@@ -122,6 +122,12 @@ struct Renderer::State {
     }
 
     void put(const PlacedTexture& placed, Blend blend, VertexQuad& quad) {
+        if (blend == additive && !levels.back().texture) {
+            // Without alpha the normal blending adds, too: light then shares the batches of what it falls on. Only a
+            // picture in the making would miss the alpha.
+            blend = {};
+            for (Vertex& corner : quad.corners) corner.color.a = 0;
+        }
         BatchKey key{placed.handle, blend, -1};
         Rect box;
         if (!fit(quad, box, key.clip)) return;

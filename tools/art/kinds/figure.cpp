@@ -149,32 +149,34 @@ private:
             all.push_back({.sprite = "ani_glow.png",
                            .z = 0,
                            .y = -10,
-                           .size = 2.1,
+                           .size = 4.2,
                            .alpha = 70,
                            .color = _color,
                            .alphas = {{1.6, 130}, {1.6, 70}}});
-            all.push_back({.sprite = "ani_orbit_" + std::to_string(std::clamp(_element, 1, 5)) + ".png",
+            all.push_back({.sprite = "ani_orbit_" + std::to_string(std::clamp(_element, 1, 5)),
                            .z = 3,
                            .y = -8,
                            .size = 1.5,
                            .additive = false,
+                           .sheet = true,
                            .turns = {{turn, 360}, {0, 0}}});
         }
         if (quality >= 4) {
             all.push_back({.sprite = "ani_halo.png",
                            .z = 0,
                            .y = 45,
-                           .size = 1.35,
+                           .size = 1.5,
                            .alpha = 150,
                            .color = _color.mix(kGoldLight, 0.5),
                            .alphas = {{2, 220}, {2, 150}},
                            .turns = {{24, 360}, {0, 0}}});
-            all.push_back({.sprite = "ani_aura_01.png",
+            all.push_back({.sprite = "ani_aura",
                            .z = 2,
                            .y = -28,
-                           .size = 1.35,
+                           .size = 2.35,
                            .alpha = 210,
                            .color = _color,
+                           .sheet = true,
                            .frames = 8});
         }
         return all;
@@ -203,11 +205,11 @@ private:
                                .z = 6,
                                .x = x,
                                .y = y,
-                               .size = 0.25,
+                               .size = 0.5,
                                .alpha = 0,
                                .color = _color.lighter(0.5),
                                .alphas = blink,
-                               .sizes = {{slow, 0.4}, {slow, 0.25}}});
+                               .sizes = {{slow, 0.8}, {slow, 0.5}}});
             } else if (_job == 2 || i > 1) {
                 all.push_back({.sprite = "ani_wisp.png",
                                .z = i % 2 ? 6 : 2,
@@ -258,8 +260,8 @@ private:
         if (c.frames > 0) {
             _out << "<key>actionframes</key><array><dict>";
             number("type", 5);
-            _out << "<key>filename</key><string>anisprite_effect</string><key>imagenames</key><array>";
-            for (int i = 1; i <= c.frames; ++i) _out << "<string>ani_aura_0" << i << ".png</string>";
+            _out << "<key>filename</key><string>ani_aura</string><key>imagenames</key><array>";
+            for (int i = 1; i <= c.frames; ++i) _out << "<string>aura_0" << i << ".png</string>";
             _out << "</array></dict></array>";
         }
         _out << "</dict>\n";

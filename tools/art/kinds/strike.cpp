@@ -135,9 +135,9 @@ void blow(Moment& s) {
                               {s.x + std::cos(angle) * (near + far) / 2, s.heart + std::sin(angle) * (near + far) / 2},
                               {s.x + std::cos(angle) * far, s.heart + std::sin(angle) * far});
         if (far > near + 3) {
-            brushStroke(s.ink, way, {.width = i % 2 ? 22.0 : 13.0, .dry = 0.7, .heavy = 0.25}, kInk.alpha(0.6 * fade),
+            brushStroke(s.ink, way, {.width = i % 2 ? 16.0 : 10.0, .dry = 0.7, .heavy = 0.2}, kInk.alpha(0.6 * fade),
                         s.seed + i);
-            brushStroke(s.light, way, {.width = i % 2 ? 14.0 : 7.0, .dry = 0.4, .heavy = 0.25},
+            brushStroke(s.light, way, {.width = i % 2 ? 10.0 : 5.0, .dry = 0.4, .heavy = 0.2},
                         (i % 2 ? kSun : kSteel).alpha(fade), s.seed + 40 + i);
         }
     }
