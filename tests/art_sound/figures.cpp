@@ -71,7 +71,9 @@ TEST(Figures, EveryHeroMovesInFiveQualities) {
                 expectLoop(charm, "actionsizes", 3, charm["scale"].real(), where);
                 expectLoop(charm, "actionrotates", 4, 0, where);
                 for (const Plist& step : charm["actionframes"].items()) {
-                    for (const Plist& name : step["imagenames"].items()) EXPECT_TRUE(charms.contains(name.text()));
+                    const auto frames = framesOf(step["filename"].text() + ".plist");
+                    EXPECT_GT(step["imagenames"].items().size(), 1U) << where;
+                    for (const Plist& name : step["imagenames"].items()) EXPECT_TRUE(frames.contains(name.text()));
                 }
             }
         }
