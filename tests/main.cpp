@@ -9,6 +9,9 @@
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libSDL2\n";
 }
+extern "C" const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
 #endif
 
 // Each test program writes into a folder of its own, never into the player's.

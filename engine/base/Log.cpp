@@ -20,6 +20,7 @@ Hook& hook() {
     return hook;
 }
 
+ENGINE_PRINTF(1, 0)
 std::string formatList(const char* format, va_list arguments) {
     va_list again;
     va_copy(again, arguments);

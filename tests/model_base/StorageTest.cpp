@@ -165,4 +165,21 @@ TEST_F(StorageTest, ACutSettingsFileLosesNothingOlder) {
     EXPECT_EQ(Settings::text("username"), "new");
 }
 
+// The setup is read once for each run, so every case is a run of its own.
+TEST_F(StorageTest, SetupComesFromTheFileInTheWorkingFolder) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto run = [&](const char* bytes, const char* salt, int port) {
+        std::filesystem::current_path(root);
+        put("game.json", bytes);
+        Setup::override("host", "10.0.0.1");
+        const bool right = Setup::text("salt", "none") == salt && Setup::integer("port", 80) == port &&
+                           Setup::text("host", "") == "10.0.0.1";
+        std::exit(right ? 0 : 1);
+    };
+    EXPECT_EXIT(run(R"({"salt": "盐", /* local */ "port": 8080, "host": "example"})", "盐", 8080),
+                testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(run(R"({"salt": 5, "port": "x"})", "none", 80), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(run("{broken", "none", 80), testing::ExitedWithCode(0), "game.json");
+}
+
 }  // namespace
