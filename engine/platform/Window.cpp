@@ -293,6 +293,7 @@ void Window::run(Application& application) {
 
 void Window::step(float seconds) {
     State& s = state();
+    Stage::get().beginFrame();  // input goes to the new scene
     if (s.window) pumpEvents();
     if (s.background || s.closed) return;
     Stage::get().update(seconds);

@@ -34,6 +34,7 @@ struct Batch {
     std::uint32_t count = 0;
     std::uint32_t first = 0;  // once sorted
     float whiteU = -1;        // where the texture is white for sure; -1: nowhere
+    int last = -1;            // its newest quad, from which the others can be followed
     // Which cells of a coarse grid over the picture this batch has touched, a bit for each column.
     std::array<std::uint32_t, 16> cells{};
 };
@@ -60,18 +61,25 @@ private:
         std::uint32_t columns = 0;
     };
     Cells cellsOf(const Rect& box) const;
+    struct Touched {
+        Rect box;
+        int previous;  // of the same batch
+    };
+    bool touches(const Batch& batch, const Cells& cells, const Rect& box) const;
     template <class Fits>
-    int findBatch(const Cells& cells, Fits&& fits) const;
-    void append(std::size_t batch, const Cells& cells, const VertexQuad& quad);
+    int findBatch(const Cells& cells, const Rect& box, Fits&& fits) const;
+    void append(std::size_t batch, const Cells& cells, const Rect& box, const VertexQuad& quad);
 
-    // How many batches back a quad may look for its kind.
+    // How many batches back a quad may look for its kind, and at how many quads of each.
     static constexpr std::size_t reach = 24;
+    static constexpr int quadReach = 64;
 
     float _columnsPerPoint = 0;
     float _rowsPerPoint = 0;
     std::vector<Batch> _batches;
     std::vector<VertexQuad> _quads;
     std::vector<std::uint32_t> _owners;
+    std::vector<Touched> _touched;
     std::vector<VertexQuad> _sorted;
     bool _inOrder = true;
 };

@@ -20,9 +20,9 @@ struct Quad {
 
 // How a picture is coloured and blended.
 struct Look {
-    Color color;
+    Color color{};
     std::uint8_t opacity = 255;
-    Blend blend;
+    Blend blend{};
     bool grey = false;  // ignores colour and opacity
     bool flipX = false;
     bool flipY = false;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/render/Blend.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Node.h"

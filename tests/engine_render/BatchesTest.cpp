@@ -1,0 +1,169 @@
+#include <cstdlib>
+#include <new>
+#include <random>
+
+#include "Screen.h"
+#include "engine/render/Pages.h"
+
+namespace {
+std::size_t allocations = 0;
+}
+
+// Counts what a frame takes from the heap.
+void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size ? size : 1)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
+
+namespace {
+
+class Batching : public ScreenTest {};
+
+// Hands the renderer what a test says, one call after the other.
+struct Painter : Node {
+    std::function<void(Renderer&)> paint;
+    void draw(Renderer& renderer, const Transform&) override { paint(renderer); }
+};
+
+TEST_F(Batching, MergesWithoutChangingThePicture) {
+    std::vector<Ref<SpriteFrame>> frames;
+    for (const Color4 color : {red, green, blue, Color4{90, 90, 0, 128}})
+        frames.push_back(SpriteFrame::create(Texture::fromImage(plain(300, 300, color))));  // no shared page
+    const auto target = Texture::forDrawing(8, 8);
+    bool apart = false;
+
+    auto painter = make<Painter>();
+    painter->paint = [&](Renderer& renderer) {
+        std::minstd_rand random(5);
+        const auto upTo = [&](int limit) { return static_cast<float>(random() % static_cast<unsigned>(limit)); };
+        for (int i = 0; i < 400; ++i) {
+            const Rect place{upTo(1200) - 50, upTo(700) - 50, 5 + upTo(60), 5 + upTo(60)};
+            const float turn = i % 3 ? 0 : 0.4f;
+            const Transform world{1, turn, -turn, 1, 0, 0};
+            const Blend blend = i % 5 ? Blend{} : additive;
+            if (i % 4 == 0) renderer.pushClip({upTo(800), upTo(300), 300, 300});
+            if (i % 7 == 0)
+                renderer.fill(place, world, {200, 100, 50, 200}, blend);
+            else
+                renderer.picture(*frames[random() % frames.size()], place, world, {.opacity = 200, .blend = blend});
+            if (i % 4 == 0) renderer.popClip();
+            if (!apart) continue;
+            renderer.pushTarget(target.get(), clear);  // sends out what waits
+            renderer.popTarget();
+        }
+    };
+    scene->add(painter);
+    const int merged = draw().batches;
+    const Image together = picture;
+    apart = true;
+    const int single = draw().batches;
+    EXPECT_EQ(together.pixels, picture.pixels);
+    EXPECT_GT(single, 200);
+    EXPECT_LT(merged, single / 2);
+}
+
+TEST_F(Batching, SendsMixedPicturesFillsAndClipsTogether) {
+    for (int i = 0; i < 60; ++i) {
+        const float x = 30 + 50.0f * static_cast<float>(i % 20), y = 50 + 60.0f * static_cast<float>(i / 20);
+        auto sprite = show(plain(20 + i, 30, red), {x, y});
+        sprite->setGrey(i % 2);
+        sprite->setOpacity(static_cast<std::uint8_t>(100 + i));
+        auto fill = ColorLayer::create({0, 0, 255, 99}, {10, 10});
+        fill->setPosition(x, y);
+        scene->add(fill);
+    }
+    const RenderStats& stats = draw();
+    EXPECT_EQ(stats.batches, 1);
+    EXPECT_EQ(stats.quads, 120);
+    EXPECT_EQ(stats.textures, 1);
+}
+
+TEST_F(Batching, LeavesAStillFrameAlone) {
+    for (int i = 0; i < 100; ++i) show(plain(10 + i * 4, 40, green), {10.0f * static_cast<float>(i), 300});
+    EXPECT_GT(draw().uploadedBytes, 0u);
+    Window::step(0.01f);
+    Window::step(0.01f);
+    const std::size_t before = allocations;
+    Window::step(0.01f);
+    EXPECT_EQ(allocations - before, 0u);
+    const RenderStats& stats = Renderer::get().lastFrame();
+    EXPECT_EQ(stats.uploads, 0);
+    EXPECT_EQ(stats.uploadedBytes, 0u);
+}
+
+TEST_F(Batching, GivesPagesBackAsTexturesDie) {
+    std::vector<Ref<Sprite>> sprites;
+    std::minstd_rand random(3);
+    std::size_t highest = 0;
+    for (int round = 0; round < 5; ++round) {
+        for (int i = 0; i < 250; ++i) {
+            const int width = 1 + static_cast<int>(random() % 250), height = 1 + static_cast<int>(random() % 250);
+            const Color4 color{static_cast<std::uint8_t>(i), static_cast<std::uint8_t>(round * 50), 200, 255};
+            sprites.push_back(show(plain(width, height, color), {500, 300}));
+        }
+        draw();
+        highest = std::max(highest, Renderer::get().lastFrame().textureBytes);
+        // Each still shows its own pixels, wherever the others went.
+        for (std::size_t i = 0; i < sprites.size(); i += 40) {
+            for (const auto& sprite : sprites) sprite->setVisible(sprite == sprites[i]);
+            draw();
+            EXPECT_EQ(at(500, 300).b, 200) << round;
+            EXPECT_EQ(at(500, 300).g % 50, 0);
+        }
+        for (std::size_t i = sprites.size(); i-- > 0;)
+            if (i % 2) {
+                sprites[i]->removeFromParent();
+                sprites.erase(sprites.begin() + static_cast<std::ptrdiff_t>(i));
+            }
+    }
+    for (const auto& sprite : sprites) sprite->removeFromParent();
+    sprites.clear();
+    draw();
+    draw();
+    EXPECT_EQ(Renderer::get().lastFrame().textures, 1);
+    EXPECT_GT(highest, std::size_t{2048 * 2048 * 4});
+    EXPECT_LT(highest, std::size_t{2048 * 2048 * 4} * 5);
+}
+
+// Places never overlap, and all of the room comes back.
+TEST(Shelves, HandOutEachPixelOnce) {
+    Shelves shelves(256);
+    struct Taken {
+        Shelves::Place place;
+        int width, height;
+    };
+    std::vector<Taken> taken;
+    std::vector<int> used(256 * 256);
+    const auto mark = [&](const Taken& one, int by) {
+        for (int y = one.place.y; y < one.place.y + one.height; ++y)
+            for (int x = one.place.x; x < one.place.x + one.width; ++x)
+                ASSERT_LE(used.at(static_cast<std::size_t>(y * 256 + x)) += by, 1);
+    };
+    std::minstd_rand random(1);
+    for (int i = 0; i < 5000; ++i) {
+        if (random() % 2 && !taken.empty()) {
+            std::swap(taken[random() % taken.size()], taken.back());
+            mark(taken.back(), -1);
+            shelves.giveBack(taken.back().place, taken.back().width);
+            taken.pop_back();
+            continue;
+        }
+        const int width = 1 + static_cast<int>(random() % 60), height = 1 + static_cast<int>(random() % 60);
+        if (const auto place = shelves.take(width, height)) {
+            taken.push_back({*place, width, height});
+            mark(taken.back(), 1);
+        }
+    }
+    for (const Taken& one : taken) shelves.giveBack(one.place, one.width);
+    EXPECT_TRUE(shelves.take(256, 256));
+    EXPECT_FALSE(shelves.take(1, 1));
+}
+
+}  // namespace

@@ -1,0 +1,106 @@
+#include "Screen.h"
+
+namespace {
+
+// None of this needs a window.
+class Caches : public FilesTest {
+protected:
+    void writeSheet() {
+        write("sheet.png", plain(64, 32, red));
+        FilesTest::writeSheet("sheet.plist",
+                              "<key>b2</key><dict><key>frame</key><string>{{0,0},{32,32}}</string></dict>"
+                              "<key>b10</key><dict><key>frame</key><string>{{32,0},{32,32}}</string></dict>"
+                              "<key>outside</key><dict><key>frame</key><string>{{60,0},{32,32}}</string></dict>"
+                              "<key>nonsense</key><integer>4</integer>");
+    }
+};
+
+TEST_F(Caches, MissingPicturesGiveNoneAndOneLineEach) {
+    write("broken.png", "\x89PNG\r\n\x1a\nand no more");
+    for (const char* name : {"gone.png", "broken.png"}) {
+        for (int i = 0; i < 3; ++i) {
+            EXPECT_FALSE(TextureCache::load(name));
+            EXPECT_FALSE(Sprite::fromFile(name));
+        }
+        EXPECT_EQ(linesWith(name), 1) << name;
+    }
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_FALSE(Sprite::fromFrameName("nobody"));
+        FrameCache::addSheet("gone.plist");
+    }
+    EXPECT_EQ(linesWith("nobody"), 1);
+    EXPECT_EQ(linesWith("gone.plist"), 1);
+
+    write("gone.png", plain(4, 4, red));  // names are tried again: packages bring files
+    EXPECT_TRUE(Sprite::fromFile("gone.png"));
+}
+
+TEST_F(Caches, SpritesKeepTheirPictureAndPlace) {
+    writeSheet();
+    write("other.png", plain(10, 20, red));
+    FrameCache::addSheet("sheet.plist");
+    auto sprite = Sprite::fromFrameName("b2");
+    sprite->setPosition(5, 6);
+    sprite->setScale(2);
+    sprite->setBlend(additive);
+    sprite->setFrame(nullptr);
+    sprite->setFrameName("nobody");
+    sprite->setTexture(nullptr);
+    EXPECT_FALSE(sprite->initWithFile("nothing.png"));
+    EXPECT_EQ(sprite->frame(), FrameCache::find("b2"));
+
+    EXPECT_TRUE(sprite->initWithFile("other.png"));
+    EXPECT_EQ(sprite->contentSize(), (Size{10, 20}));
+    EXPECT_EQ(sprite->position(), (Vec2{5, 6}));
+    EXPECT_EQ(sprite->scaleX(), 2);
+    EXPECT_EQ(sprite->blend(), additive);
+    sprite->setTextureRect({1, 1, 4, 5});
+    EXPECT_EQ(sprite->contentSize(), (Size{4, 5}));
+}
+
+TEST_F(Caches, SheetsComeGoAndComeBack) {
+    writeSheet();
+    EXPECT_EQ(FrameCache::namesOf("sheet.plist"), (std::vector<std::string>{"b10", "b2"}));
+    EXPECT_EQ(linesWith("outside"), 1);
+    const auto frame = FrameCache::find("b2");
+    ASSERT_TRUE(frame);
+    FrameCache::addSheet("sheet.plist");
+    EXPECT_EQ(FrameCache::find("b2"), frame);
+
+    // A closing screen takes away what its successor still asks for.
+    FrameCache::removeSheet("sheet.plist");
+    EXPECT_TRUE(frame->texture);
+    const auto again = FrameCache::find("b2");
+    ASSERT_TRUE(again);
+    EXPECT_FALSE(again == frame);
+    EXPECT_TRUE(FrameCache::find("b10"));
+    FrameCache::removeFrame("b10");
+    EXPECT_TRUE(FrameCache::find("b10"));
+
+    FrameCache::removeSheet("sheet.plist");
+    write("blue.png", plain(64, 32, blue));
+    FrameCache::addSheet("sheet.plist", "blue.png");
+    EXPECT_EQ(FrameCache::find("b2")->texture, TextureCache::load("blue.png"));
+}
+
+TEST_F(Caches, DropsOnlyUnusedTextures) {
+    writeSheet();
+    write("shown.png", plain(8, 8, red));
+    write("idle.png", plain(8, 8, red));
+    TextureCache::removeUnused();
+    const std::size_t before = TextureCache::count();
+    FrameCache::addSheet("sheet.plist");
+    const auto sprite = Sprite::fromFile("shown.png");
+    TextureCache::load("idle.png");
+    EXPECT_EQ(TextureCache::count(), before + 3);
+    TextureCache::removeUnused();
+    EXPECT_EQ(TextureCache::count(), before + 2);
+    FrameCache::removeSheet("sheet.plist");
+    TextureCache::removeUnused();
+    EXPECT_EQ(TextureCache::count(), before + 1);
+    TextureCache::remove("shown.png");
+    EXPECT_EQ(TextureCache::count(), before);
+    EXPECT_EQ(sprite->texture()->size(), (Size{8, 8}));
+}
+
+}  // namespace

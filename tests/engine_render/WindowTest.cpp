@@ -1,0 +1,155 @@
+#include <SDL.h>
+
+#include "Screen.h"
+
+namespace {
+
+class WindowTest : public ScreenTest {
+protected:
+    struct Board : Layer {
+        std::string heard;
+        bool touchBegan(const Touch& touch) override { return tell("began", touch); }
+        void touchMoved(const Touch& touch) override { tell("moved", touch); }
+        void touchEnded(const Touch& touch) override { tell("ended", touch); }
+        void touchCancelled(const Touch& touch) override { tell("cancelled", touch); }
+        bool tell(const char* what, const Touch& touch) {
+            heard += format("%s %d %g,%g; ", what, touch.id, touch.location.x, touch.location.y);
+            return true;
+        }
+        float passed = 0;
+        void tick(float seconds) { passed += seconds; }
+    };
+    void SetUp() override {
+        ScreenTest::SetUp();
+        board = make<Board>();
+        board->init();
+        board->setTouchEnabled(true);
+        board->schedule(&Board::tick);
+        scene->add(board);
+        Window::step(0);
+    }
+    static void mouse(Uint32 type, int x, int y, Uint8 button = SDL_BUTTON_LEFT) {
+        SDL_Event event{};
+        event.type = type;
+        if (type == SDL_MOUSEMOTION) {
+            event.motion.x = x;
+            event.motion.y = y;
+        } else {
+            event.button.button = button;
+            event.button.x = x;
+            event.button.y = y;
+        }
+        SDL_PushEvent(&event);
+    }
+    static void finger(Uint32 type, SDL_FingerID id, float x, float y) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.fingerId = id;
+        event.tfinger.x = x;
+        event.tfinger.y = y;
+        SDL_PushEvent(&event);
+    }
+    static void window(Uint8 what) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = what;
+        SDL_PushEvent(&event);
+    }
+    Ref<Board> board;
+};
+
+TEST_F(WindowTest, HandsOutMouseAndFingers) {
+    mouse(SDL_MOUSEMOTION, 1, 1);  // no button is down
+    mouse(SDL_MOUSEBUTTONDOWN, 5, 5, SDL_BUTTON_RIGHT);
+    mouse(SDL_MOUSEBUTTONDOWN, 100, 40);
+    mouse(SDL_MOUSEMOTION, 110, 50);
+    mouse(SDL_MOUSEBUTTONUP, 110, 50);
+    Window::step(0);
+    EXPECT_EQ(board->heard, "began 0 100,600; moved 0 110,590; ended 0 110,590; ");
+
+    board->heard.clear();
+    finger(SDL_FINGERDOWN, 77, 0.5f, 0.5f);
+    finger(SDL_FINGERDOWN, 99, 0.25f, 0.5f);
+    finger(SDL_FINGERUP, 77, 0.5f, 0.5f);
+    finger(SDL_FINGERMOTION, 99, 0.25f, 0.25f);
+    finger(SDL_FINGERDOWN, 55, 0, 1);
+    Window::step(0);
+    EXPECT_EQ(board->heard, "began 1 568,320; began 2 284,320; ended 1 568,320; moved 2 284,480; began 1 0,0; ");
+}
+
+TEST_F(WindowTest, StandsStillInTheBackground) {
+    mouse(SDL_MOUSEBUTTONDOWN, 0, 640);
+    Window::step(1);
+    EXPECT_EQ(board->passed, 1);
+    window(SDL_WINDOWEVENT_MINIMIZED);
+    for (int i = 0; i < 3; ++i) Window::step(1);
+    EXPECT_EQ(board->passed, 1);
+    EXPECT_EQ(board->heard, "began 0 0,0; cancelled 0 0,0; ");
+    window(SDL_WINDOWEVENT_RESTORED);
+    Window::step(1);
+    EXPECT_EQ(board->passed, 2);
+}
+
+TEST_F(WindowTest, TypesIntoTheEditedBox) {
+    auto box = EditBox::create({200, 40});
+    scene->add(box);
+    const auto type = [](Uint32 kind, const char* text) {
+        SDL_Event event{};
+        event.type = kind;
+        SDL_strlcpy(kind == SDL_TEXTINPUT ? event.text.text : event.edit.text, text, 32);
+        SDL_PushEvent(&event);
+    };
+    const auto press = [](SDL_Keycode key) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym.sym = key;
+        SDL_PushEvent(&event);
+    };
+    type(SDL_TEXTINPUT, "lost");
+    Window::step(0);
+    EXPECT_EQ(box->text(), "");
+    EXPECT_FALSE(SDL_IsTextInputActive());
+
+    box->beginEditing();
+    Window::step(0);
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    type(SDL_TEXTEDITING, "ni");
+    type(SDL_TEXTINPUT, "你好");
+    press(SDLK_BACKSPACE);
+    Window::step(0);
+    EXPECT_EQ(box->text(), "你");
+    press(SDLK_RETURN);
+    Window::step(0);
+    EXPECT_FALSE(box->isEditing());
+    EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
+TEST_F(WindowTest, RunsUntilClosed) {
+    struct Program : Application {
+        int steps = 0;
+        bool started() override {
+            ++steps;
+            return true;
+        }
+        void wentToBackground() override { steps += 10; }
+        void comesToForeground() override { steps += 100; }
+    } program;
+    window(SDL_WINDOWEVENT_HIDDEN);
+    window(SDL_WINDOWEVENT_SHOWN);
+    SDL_Event quit{};
+    quit.type = SDL_QUIT;
+    SDL_PushEvent(&quit);
+    Window::run(program);
+    EXPECT_EQ(program.steps, 111);
+
+    int asked = 0;
+    Window::onClose([&] {  // the phone's shop asks the player first
+        if (++asked == 2) Stage::get().end();
+    });
+    SDL_PushEvent(&quit);
+    SDL_PushEvent(&quit);
+    Window::run(program);
+    EXPECT_EQ(asked, 2);
+}
+
+}  // namespace

@@ -1,0 +1,162 @@
+#include "Scenes.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/scene/Action.h"
+#include "engine/scene/Label.h"
+#include "engine/scene/Sprite.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int sheetSide = 1024;
+
+Ref<Texture> sheet(int index) {
+    static Ref<Texture> sheets[2];
+    if (!sheets[index]) sheets[index] = Texture::fromSource(sheetImage);
+    return sheets[index];
+}
+
+Ref<Action> wander(int index) {
+    const Vec2 way{static_cast<float>(index % 7 - 3) * 20, static_cast<float>(index % 5 - 2) * 20};
+    return repeatForever(sequence({moveBy(1, way), moveBy(1, way * -1)}));
+}
+
+Ref<Sprite> wanderer(int index, int sheetIndex) {
+    auto sprite = Sprite::fromTexture(sheet(sheetIndex), spritePixels(index));
+    sprite->setPosition(spritePlace(index));
+    sprite->run(wander(index));
+    return sprite;
+}
+
+// Shows its child through a window of its own.
+struct Opening : Node {
+    void visit(Renderer& renderer, const Transform& toWorld) override {
+        renderer.pushClip((toWorld * toParent()).apply(Rect{0, 0, contentSize().width, contentSize().height}));
+        Node::visit(renderer, toWorld);
+        renderer.popClip();
+    }
+};
+
+struct Counter : Node {
+    std::vector<Ref<Label>> labels;
+    int count = 0;
+    void tick(float) {
+        ++count;
+        for (std::size_t i = 0; i < labels.size(); ++i)
+            labels[i]->setText(std::to_string(count * 37 + static_cast<int>(i) * 1001));
+    }
+};
+
+}  // namespace
+
+Vec2 spritePlace(int index) {
+    return {static_cast<float>(index * 193 % 1100 + 18), static_cast<float>(index * 97 % 600 + 20)};
+}
+
+Rect spritePixels(int index) {
+    const int perRow = sheetSide / static_cast<int>(spriteSide);
+    return {static_cast<float>(index % perRow) * spriteSide, static_cast<float>(index / perRow % perRow) * spriteSide,
+            spriteSide, spriteSide};
+}
+
+// Round pictures with soft edges, as figures and icons are.
+Image sheetImage() {
+    Image image{sheetSide, sheetSide, std::vector<std::uint8_t>(sheetSide * sheetSide * 4)};
+    const int side = static_cast<int>(spriteSide);
+    for (int y = 0; y < sheetSide; ++y)
+        for (int x = 0; x < sheetSide; ++x) {
+            const float dx = static_cast<float>(x % side) - spriteSide / 2,
+                        dy = static_cast<float>(y % side) - spriteSide / 2;
+            const float light = std::clamp((spriteSide / 2 - std::hypot(dx, dy)) / 4, 0.0f, 1.0f);
+            std::uint8_t* pixel = &image.pixels[static_cast<std::size_t>(y * sheetSide + x) * 4];
+            for (const int part : {x / side * 12, y / side * 12, 128, 255})
+                *pixel++ = static_cast<std::uint8_t>(static_cast<float>(part) * light);
+        }
+    return image;
+}
+
+Image backgroundImage() {
+    Image image{1136, 640, {}};
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < image.width; ++x)
+            for (const int part : {x / 5, y / 3, (x ^ y) & 255, 255})
+                image.pixels.push_back(static_cast<std::uint8_t>(part));
+    return image;
+}
+
+Ref<Scene> floorScene() {
+    static Ref<Texture> background;
+    if (!background) background = Texture::fromSource(backgroundImage);
+    auto scene = Scene::create();
+    auto sprite = Sprite::fromTexture(background);
+    sprite->setPosition(568, 320);
+    scene->add(sprite);
+    return scene;
+}
+
+Ref<Scene> oneSheetScene() {
+    auto scene = floorScene();
+    for (int i = 0; i < spriteCount; ++i) scene->add(wanderer(i, 0));
+    return scene;
+}
+
+Ref<Scene> changingScene() {
+    auto scene = floorScene();
+    for (int i = 0; i < spriteCount; ++i) {
+        auto sprite = wanderer(i, i / 2 % 2);
+        if (i % 4 == 1) sprite->setBlend(additive);
+        if (i % 4 != 3) {
+            scene->add(sprite);
+            continue;
+        }
+        auto opening = make<Opening>();
+        opening->setContentSize({spriteSide, spriteSide});
+        opening->setPosition(spritePlace(i) - Vec2{spriteSide / 3, spriteSide / 3});
+        sprite->stopActions();
+        sprite->setRotation(10);  // clipped upright pictures need no change
+        sprite->setPosition(spriteSide / 3, spriteSide / 3);
+        opening->add(sprite);
+        opening->run(wander(i));
+        scene->add(opening);
+    }
+    return scene;
+}
+
+Ref<Scene> screenScene(int changingLabels) {
+    auto scene = floorScene();
+    auto counter = make<Counter>();
+    scene->add(counter);
+    for (int i = 0; i < 8; ++i) {
+        auto panel = NineSlice::create(SpriteFrame::create(sheet(1), spritePixels(i)));
+        panel->setContentSize({250, 280});
+        panel->setPosition(150 + 275 * static_cast<float>(i % 4), 170 + 300 * static_cast<float>(i / 4));
+        scene->add(panel);
+        for (int k = 0; k < 12; ++k) {
+            auto icon = Sprite::fromTexture(sheet(k % 2), spritePixels(i * 12 + k));
+            icon->setPosition(40 + 55 * static_cast<float>(k % 4), 60 + 70 * static_cast<float>(k / 4));
+            panel->add(icon);
+        }
+        for (int k = 0; k < 5; ++k) {
+            auto label = Label::create("Lv." + std::to_string(i * 5 + k) + " 英雄碎片", 20);
+            label->setOutline(2, {40, 20, 0});
+            label->setPosition(125, 30 + 50 * static_cast<float>(k));
+            panel->add(label);
+            if (i * 5 + k < changingLabels) counter->labels.push_back(label);
+        }
+    }
+    // 1 background, 1 counter, 8 panels with 17 each: 146
+    for (int i = 0; i < 4; ++i) counter->add(Node::create());
+    if (changingLabels > 0) counter->schedule(&Counter::tick);
+    return scene;
+}
+
+Ref<Scene> actionsScene(int nodes) {
+    auto scene = Scene::create();
+    for (int i = 0; i < nodes; ++i) {
+        auto node = Node::create();
+        node->run(wander(i));
+        scene->add(node);
+    }
+    return scene;
+}

@@ -1,0 +1,64 @@
+// Measures what the engine costs; ./bench runs it. Not a test: figures need a quiet machine.
+#include <malloc.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "BareLoop.h"
+#include "Scenes.h"
+#include "engine/platform/Application.h"
+
+using namespace engine;
+
+namespace {
+
+void print(const char* name, const Drawn& drawn, double goal) {
+    std::printf(
+        "%-38s %5.2f floors (work %5.2f), goal %.1f | %6.2f ms, building %.3f ms | %3d batches, %4d quads | "
+        "%zu bytes uploaded, %zu of vertices, %zu heap allocations\n",
+        name, drawn.frame.clock / drawn.floor.clock, drawn.frame.work / drawn.floor.work, goal, drawn.frame.clock,
+        drawn.build.clock, drawn.stats.batches, drawn.stats.quads, drawn.stats.uploadedBytes, drawn.stats.vertexBytes,
+        drawn.allocations);
+    std::fflush(stdout);
+}
+
+}  // namespace
+
+int main() {
+    setenv("LP_NUM_THREADS", "2", 0);
+    if (!Window::open({.title = "Bench", .width = 1136, .height = 640, .offscreen = true})) return 1;
+    const Ref<Scene> floor = floorScene();
+    struct Case {
+        const char* name;
+        Ref<Scene> scene;
+        double goal;
+    };
+    const Case cases[] = {{"300 moving sprites of one sheet", oneSheetScene(), 2.5},
+                          {"300 sprites that change states", changingScene(), 4},
+                          {"screen of 150 nodes, still", screenScene(0), 2},
+                          {"the same, 10 labels changing", screenScene(10), 2}};
+    std::printf("Floor: clear and one background of 1136 x 640. Sprites are %g x %g. \"Work\" is processor time.\n",
+                static_cast<double>(spriteSide), static_cast<double>(spriteSide));
+    Cost build;
+    for (const Case& one : cases) {
+        const Drawn drawn = compare(one.scene.get(), floor.get());
+        if (&one == cases) build = drawn.build;
+        print(one.name, drawn, one.goal);
+    }
+
+    mallopt(M_TRIM_THRESHOLD, 128 << 10);  // the C library's own value
+    print("states again, heap trimmed at 128 KB", compare(cases[1].scene.get(), floor.get()), 4);
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+
+    Stage::get().show(actionsScene(5000));
+    Stage::get().update(0);
+    const Cost update = measure(100, [] { Stage::get().update(Stage::frameInterval); });
+    std::printf("5,000 nodes with running actions: %.3f ms for an update\n", update.clock);
+
+    const Cost bare = bareLoop();
+    std::printf(
+        "Building the batches of 300 sprites: %.3f ms, %.1f %% of the same quads in a bare OpenGL loop (%.2f ms)\n",
+        build.clock, 100 * build.clock / bare.clock, bare.clock);
+    Stage::get().reset();
+    Window::close();
+}
