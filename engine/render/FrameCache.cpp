@@ -91,20 +91,28 @@ void FrameCache::addSheet(const std::string& file, const std::string& textureFil
     const auto texture = TextureCache::load(textureFile.empty() ? textureNameOf(file, *sheet) : textureFile);
     if (!texture) return cache().complain(file, "sprite sheet without its texture");
 
-    std::vector<std::string> names;
-    for (const auto& [name, values] : (*sheet)["frames"].members()) {
-        auto frame = readFrame(name, values, texture);
-        if (!frame) {
-            cache().complain(file + ", frame " + name, "no place in the texture");
-            continue;
-        }
-        cache().frames[name] = std::move(frame);
-        cache().origins[name] = {file, textureFile};
-        names.push_back(name);
+    std::vector<std::string> names, misplaced;
+    for (const auto& frame : readFrames(*sheet, texture, misplaced)) {
+        names.push_back(frame->name);
+        cache().origins[frame->name] = {file, textureFile};
+        cache().frames[frame->name] = frame;
     }
+    for (const std::string& name : misplaced) cache().complain(file + ", frame " + name, "no place in the texture");
     std::sort(names.begin(), names.end());
     names.erase(std::unique(names.begin(), names.end()), names.end());
     cache().sheets[file] = std::move(names);
+}
+
+std::vector<Ref<SpriteFrame>> FrameCache::readFrames(const Plist& sheet, const Ref<Texture>& texture,
+                                                     std::vector<std::string>& misplaced) {
+    std::vector<Ref<SpriteFrame>> frames;
+    for (const auto& [name, values] : sheet["frames"].members()) {
+        if (auto frame = readFrame(name, values, texture))
+            frames.push_back(std::move(frame));
+        else
+            misplaced.push_back(name);
+    }
+    return frames;
 }
 
 void FrameCache::removeSheet(const std::string& file) {

@@ -38,9 +38,17 @@ Extent jpegExtent(std::string_view bytes) {
     return {};
 }
 
+// The decoder reads on behind the end of a file, for hours when a piece claims gigabytes.
+bool isWholePng(std::string_view bytes) {
+    for (std::uint64_t at = 8; at + 12 <= bytes.size(); at += 12 + bigEndian(bytes, at, 4))
+        if (bytes.substr(at + 4, 4) == "IEND") return true;
+    return false;
+}
+
 // Read before decoding: a file of a few bytes may claim a picture of gigabytes.
 Extent extentOf(std::string_view bytes) {
-    if (startsWith(bytes, "\x89PNG\r\n\x1a\n")) return {bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)};
+    if (startsWith(bytes, "\x89PNG\r\n\x1a\n") && isWholePng(bytes))
+        return {bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)};
     if (startsWith(bytes, "\xFF\xD8\xFF")) return jpegExtent(bytes);
     return {};
 }

@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class Plist;
+
 // Decoded pixels, four bytes each, premultiplied, top row first.
 struct Image {
     int width = 0;
@@ -97,6 +99,10 @@ public:
     static std::vector<std::string> namesOf(const std::string& file);
     static std::vector<Ref<SpriteFrame>> framesOf(const std::string& file);
     static void clear();
+
+    // What a sheet's property list says of a texture; names without a place in it go to the second list.
+    static std::vector<Ref<SpriteFrame>> readFrames(const Plist& sheet, const Ref<Texture>& texture,
+                                                    std::vector<std::string>& misplaced);
 };
 
 }  // namespace engine

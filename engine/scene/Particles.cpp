@@ -185,13 +185,16 @@ Particles::~Particles() {
 Ref<Particles> Particles::create(const std::string& file) {
     const auto values = Plist::load(file);
     if (!values) return nullptr;
-    if (values->kind() != Plist::Kind::dictionary) {
-        log("%s: no particle file", file.c_str());
-        return nullptr;
-    }
+    auto made = create(*values);
+    if (!made) log("%s: no particle file", file.c_str());
+    return made;
+}
+
+Ref<Particles> Particles::create(const Plist& values) {
+    if (values.kind() != Plist::Kind::dictionary) return nullptr;
     auto made = make<Particles>();
-    made->_state->manner = readManner(*values);
-    made->_state->frame = frameOf((*values)["texture"].text());
+    made->_state->manner = readManner(values);
+    made->_state->frame = frameOf(values["texture"].text());
     made->_state->alive.reserve(static_cast<std::size_t>(made->_state->manner.limit));
     return made;
 }

@@ -5,11 +5,14 @@
 
 namespace engine {
 
+class Plist;
+
 // Many small pictures that fly. Runs while it is on the stage, also when hidden.
 class Particles : public Node {
 public:
     // None when the file can't be read.
     static Ref<Particles> create(const std::string& file);
+    static Ref<Particles> create(const Plist& values);
 
     // Free particles stay where they were born, so a moving source leaves a trail; grouped ones move with the parent.
     enum class Mode { free, grouped };
