@@ -1,0 +1,110 @@
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "Classes/data/RandTexts.h"
+#include "Classes/util/ConfigDatabase.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+
+namespace {
+
+// One file under the names of all tables: each finds its own rows in it, by its root key or as a list.
+class Folder {
+public:
+    Folder() {
+        std::filesystem::create_directories(_path);
+        for (const char* name : {"heros",
+                                 "userexp",
+                                 "monsters",
+                                 "missionspecial",
+                                 "missions",
+                                 "exp",
+                                 "groups",
+                                 "items",
+                                 "tactics",
+                                 "skilldetail",
+                                 "guide1",
+                                 "loginitems",
+                                 "tasks",
+                                 "vip",
+                                 "specialskill2",
+                                 "drama",
+                                 "spelleffectinfo",
+                                 "lock2",
+                                 "tower",
+                                 "grid",
+                                 "gridexp",
+                                 "activityectypal",
+                                 "dailytask",
+                                 "ectypalguanka",
+                                 "equipdebrislist",
+                                 "equiplist",
+                                 "equipsetlist",
+                                 "equipmissionlist",
+                                 "stir",
+                                 "opposeitems",
+                                 "sprite",
+                                 "heroguanka",
+                                 "guide_war"}) {
+            std::filesystem::create_symlink("input", _path / (std::string(name) + ".json"));
+        }
+        std::filesystem::create_symlink("input", _path / "errors.txt");
+        engine::Files::setSearchFolders({_path.string() + "/"});
+    }
+    ~Folder() { std::filesystem::remove_all(_path); }
+
+    void write(std::string_view bytes) {
+        std::ofstream(_path / "input", std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
+    }
+
+private:
+    std::filesystem::path _path =
+        std::filesystem::temp_directory_path() / ("heroes-tables-" + std::to_string(getpid()));
+};
+
+// Changes in the bytes mostly end in files that are no JSON at all. Here the rows stay rows, but their values change
+// places, so that keys hold the kinds and numbers of others.
+void mixValues(Json::Value& value, std::size_t by) {
+    if (value.empty() || (!value.isObject() && !value.isArray())) return;
+    for (Json::Value& member : value) mixValues(member, by);
+    if (!value.isObject() || value.begin()->isArray()) return;
+    std::vector<Json::Value> values(value.begin(), value.end());
+    std::rotate(values.begin(), values.begin() + std::ptrdiff_t(by % values.size()), values.end());
+    std::copy(values.begin(), values.end(), value.begin());
+}
+
+void use(util::ConfigDatabase& database) {
+    database.getGuideWar();
+    for (const auto& equipment : database.getEquipments()) {
+        database.getEquipmentByID(equipment->getEquipmentID())->load(equipment->getQuality());
+    }
+    for (const auto& exp : database.getDestinyExps()) database.getTotalDestinyExp(exp.get(), exp->getDevourExp());
+    for (const auto& destiny : database.getDestinys()) {
+        if (!database.getDestinyByDestinyID(destiny->getDestinyID())) std::abort();
+    }
+    for (const auto& [type, lock] : database.lockInfoMap()) lock->getText();
+    for (const auto& mission : database.getMissions()) monsterIds(mission->getMissionsMonster());
+}
+
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t size) {
+    static Folder folder;
+    const std::string_view text(reinterpret_cast<const char*>(bytes), size);
+    folder.write(text);
+    util::ConfigDatabase database;
+    use(database);
+
+    auto document = engine::json::parse(text);
+    if (!document) return 0;
+    std::string drawn;
+    RandNameData(*document).getRandName(drawn);
+    LuckUserName(*document).getLuckUserName(drawn, int(size));
+    mixValues(*document, size);
+    folder.write(engine::json::write(*document));
+    util::ConfigDatabase mixed;
+    use(mixed);
+    return 0;
+}
