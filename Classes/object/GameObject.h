@@ -28,6 +28,22 @@ public:                             \
 protected:                          \
     type _##Name
 
+// The same for lists and tables that others fill and change in place: getUserHeros().push_back(card).
+#define GAME_OPEN_FIELD(type, Name) \
+public:                             \
+    type& get##Name() {             \
+        return _##Name;             \
+    }                               \
+    const type& get##Name() const { \
+        return _##Name;             \
+    }                               \
+    void set##Name(type value) {    \
+        _##Name = std::move(value); \
+    }                               \
+                                    \
+protected:                          \
+    type _##Name
+
 // The usual head of a record that a table fills: its maker and its list of keys.
 #define GAME_RECORD(Class)       \
 public:                          \
@@ -51,6 +67,12 @@ public:
 
     virtual void read(Row&) {}
     void readJson(const Json::Value& value);
+    // Adds the fields to the value, or, when wrapped, answers a new object that holds them under the name. Few records
+    // have this.
+    virtual Json::Value writeJson(Json::Value value, bool wrap, const char* name) const;
+
+protected:
+    static Json::Value wrapped(Json::Value fields, const char* name);
 };
 
 }  // namespace gameobject

@@ -120,4 +120,14 @@ void GameObject::readJson(const Json::Value& value) {
     read(row);
 }
 
+Json::Value GameObject::writeJson(Json::Value, bool, const char*) const {
+    return {};
+}
+
+Json::Value GameObject::wrapped(Json::Value fields, const char* name) {
+    Json::Value whole(Json::objectValue);
+    whole[name] = std::move(fields);
+    return whole;
+}
+
 }  // namespace gameobject

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+
+#include "Classes/data/Monsters.h"
+#include "Classes/object/Arena.h"
+#include "Classes/object/Dungeon.h"
+
+// Against what the next battle is fought. The screens that lead to a battle fill it.
+class MapFormat : public Object {
+public:
+    static Ref<MapFormat> create() { return make<MapFormat>(); }
+
+    // The enemies of the present wave by their place.
+    std::array<Ref<gameobject::UserHero>, 9> heroInFormatData;
+    void clearHeroInFormatData() { heroInFormatData = {}; }
+
+    GAME_FIELD(int, MapIndex);  // 1 to 13; 0 while no map is open
+    GAME_FIELD(int, MapLevel);
+    GAME_FIELD(int, MapLevelRound);
+    GAME_FIELD(std::string, MapName);
+    GAME_FIELD(int, MapLevelRoundBossValue);
+    GAME_OPEN_FIELD(gameobject::List<Monsters>, Monsters);  // one for each wave
+    GAME_FIELD(Ref<gameobject::Defender>, Defender);
+    GAME_FIELD(Ref<gameobject::Tower>, Tower);
+    GAME_FIELD(Ref<gameobject::EctypalMission>, EctypalMission);
+    // Mission and battles left today in turn, as the server sent them last.
+    GAME_OPEN_FIELD(std::vector<int>, EctypalMissionCounts);
+    GAME_FIELD(Ref<gameobject::EquipMission>, EquipMission);
+    GAME_FIELD(Ref<gameobject::TianGongMission>, TianGongMission);
+    GAME_FIELD(Ref<gameobject::HeroMission>, HeroMission);
+    GAME_FIELD(int, Round);
+    GAME_FIELD(int, Maptype);
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+// What the player's records tell the screens and services above them. Whoever shows or sends such things registers
+// itself here; without anyone nothing happens.
+struct PlayerHooks {
+    std::function<void(bool lit)> showNewInfo;                   // the home page's mark for notices
+    std::function<void(bool lit)> showCompleteMission;           // its mark for something to claim
+    std::function<void()> refreshPlayer;                         // the head-up display, after gold or crystals came
+    std::function<void(const std::string& text)> addNotice;      // the ticker, while a screen has one
+    std::function<void(const std::string& mark)> verifyPayment;  // asks the server whether an order was paid
+
+    static PlayerHooks& shareHooks();
+};
