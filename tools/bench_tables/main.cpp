@@ -1,5 +1,5 @@
 // Measures what loading all configuration tables costs against parsing the same files with the JSON library alone:
-//     build/release/bin/bench_tables assets
+//     build/release/bin/bench_tables assets (./bench does it)
 // Not a test: figures need a quiet machine. The ratio travels between machines; it shouldn't exceed 1.5.
 #include <ctime>
 #include <filesystem>
