@@ -2,6 +2,8 @@
 #include <filesystem>
 
 #include "Classes/GameApplication.h"
+#include "Classes/GameFiles.h"
+#include "engine/base/Process.h"
 #include "engine/engine.h"
 #include "engine/platform/Play.h"
 
@@ -48,18 +50,6 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
     return true;
 }
 
-// What is beside the program comes before the folders that it was built from.
-void findFiles(const std::string& program) {
-    namespace fs = std::filesystem;
-    std::error_code error;
-    const fs::path beside = fs::weakly_canonical(program, error).parent_path();
-    std::vector<std::string> folders{engine::Files::writableFolder()};
-    for (const fs::path& folder : {beside / "assets", fs::path(GAME_ASSETS), fs::path(GAME_ART)})
-        for (const fs::path& place : {folder, folder / "ui"})
-            if (fs::is_directory(place, error)) folders.push_back(place.string() + "/");
-    engine::Files::setSearchFolders(folders);
-}
-
 int playAlone(GameApplication& application, const Options& options) {
     if (!application.started()) return 1;
     const std::string problem = engine::playRoad(options.road, options.shots);
@@ -84,7 +74,7 @@ int main(int count, char** arguments) {
         options.data = temporary;
     }
     if (!options.data.empty()) engine::Files::setWritableFolder(options.data);
-    findFiles(arguments[0]);
+    findGameFiles(arguments[0]);
 
     GameApplication application;
     int result = 0;
@@ -101,5 +91,5 @@ int main(int count, char** arguments) {
     engine::Window::close();
     std::error_code error;
     if (!temporary.empty()) std::filesystem::remove_all(temporary, error);
-    return result;
+    engine::endProcess(result);  // downloads and the chat may still run on their threads
 }

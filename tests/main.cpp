@@ -4,16 +4,6 @@
 
 #include "engine/base/Files.h"
 
-#ifdef __SANITIZE_ADDRESS__
-// What system libraries keep until the process ends.
-extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libSDL2\n";
-}
-extern "C" const char* __lsan_default_options() {
-    return "print_suppressions=0";
-}
-#endif
-
 // Each test program writes into a folder of its own, never into the player's.
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);

@@ -6,6 +6,10 @@
 #include <csignal>
 #include <cstdio>
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
 namespace {
 
 bool start() {
@@ -21,10 +25,23 @@ bool start() {
 // engine/CMakeLists.txt asks for this name, so that every program that links the engine has this file and its start.
 extern "C" const bool engine_process_started = start();
 
+#ifdef __SANITIZE_ADDRESS__
+// What system libraries keep until the process ends is no leak of ours.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libSDL2\n";
+}
+extern "C" const char* __lsan_default_options() {
+    return "print_suppressions=0";
+}
+#endif
+
 namespace engine {
 
 void endProcess(int status) {
     std::fflush(nullptr);
+#ifdef __SANITIZE_ADDRESS__
+    __lsan_do_leak_check();
+#endif
     _exit(status);
 }
 

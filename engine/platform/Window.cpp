@@ -2,7 +2,6 @@
 #include <SDL.h>
 #include <malloc.h>
 
-#include <csignal>
 
 #include "engine/base/Log.h"
 #include "engine/base/Notices.h"
@@ -235,7 +234,6 @@ bool Window::open(const WindowOptions& options) {
     // Software drawing allocates and frees megabytes in each frame; giving them back to the system each time costs more
     // than the drawing.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    std::signal(SIGPIPE, SIG_IGN);  // a server that hangs up is no reason to end
     state().offscreen = options.offscreen;
     state().open = true;
     if (openWindow(options)) return true;
@@ -245,7 +243,6 @@ bool Window::open(const WindowOptions& options) {
 }
 
 void Window::attach(int width, int height) {
-    std::signal(SIGPIPE, SIG_IGN);
     state().open = true;
     Stage::get().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
     Renderer::get().contextChanged(true);

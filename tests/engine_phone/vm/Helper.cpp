@@ -1,10 +1,14 @@
 // The game's part in the test of the phone's library: every export answers by a call to Java.
 #include <jni.h>
 
+#include <atomic>
 #include <thread>
 
 #include "engine/base/MainQueue.h"
+#include "engine/base/Notices.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Java.h"
+#include "engine/scene/Stage.h"
 
 using namespace engine;
 
@@ -24,24 +28,42 @@ void callAll() {
     push(java::call("JniTool", "getLocalMacAddress", "()Ljava/lang/String;").value_or("none"), 1, 1);
 }
 
+std::atomic<int> frames = 0;
+Ref<Object> listener = make<Object>();
+
+// The first frame tells the surface's size. Counting ends with the game.
+void countFrame() {
+    if (++frames == 1) {
+        const Size size = Stage::get().frameSize();
+        push(Window::isOpen() ? "running" : "no window", int(size.width), int(size.height));
+        Notices::center().observe("event_come_to_foreground", {listener.get(), [] { push("context lost", 0, 0); }});
+    }
+    if (!Stage::get().hasEnded()) onMainThread(countFrame);
+}
+
 }  // namespace
 
 extern "C" {
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_prepare(JNIEnv*, jclass) {
-    java::onSurface([](int width, int height) { push("surface", width, height); });
+    onMainThread(countFrame);
     for (const std::string name : {"getUserInfo", "paySuccess", "changeUser", "logoutSeuccess", "openNotice",
                                    "closeLoading", "closeApp", "validateUpdateStrat"}) {
         java::on(name, [name](const java::Fields& fields) {
             std::string text = name;
             for (const auto& [field, value] : fields) text += " " + field + "=" + value;
             push(text, 0, 0);
+            if (name == "closeApp") Stage::get().end();
         });
     }
 }
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_frame(JNIEnv*, jclass) {
     runMainThreadWork();
+}
+
+JNIEXPORT jint JNICALL Java_com_tarnix_q7302_PhoneTest_framesRun(JNIEnv*, jclass) {
+    return frames;
 }
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_callJava(JNIEnv*, jclass, jboolean onOwnThread) {

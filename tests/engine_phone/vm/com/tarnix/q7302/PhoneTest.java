@@ -17,14 +17,22 @@ public class PhoneTest {
         String markMsg = "mark-1";
     }
 
-    // In the helper: registers what the exports do, runs a frame, calls Java from the main thread or another one.
+    // In the helper: registers what the exports do, runs a frame, counts the game's own, calls Java from the main thread or another one.
     static native void prepare();
 
     static native void frame();
 
+    static native int framesRun();
+
     static native void callJava(boolean onOwnThread);
 
     static int failures = 0;
+
+    static void awaitFrames(int count) throws InterruptedException {
+        int until = framesRun() + count;
+        for (int i = 0; i < 2000 && framesRun() < until; ++i) Thread.sleep(10);
+        if (framesRun() < until) throw new AssertionError("the game doesn't run");
+    }
 
     static void expect(String what, String... lines) {
         if (!GameActivity.heard.equals(List.of(lines))) {
@@ -39,12 +47,18 @@ public class PhoneTest {
         prepare();
 
         GameRenderer renderer = new GameRenderer();
-        renderer.start(1136, 640);
-        expect("first surface", "pushMessage surface 1136 640");
-        renderer.start(800, 480);
-        expect("second surface");
-
         GameActivity activity = new GameActivity();
+        // The real game runs on the activity's drawing thread. Its context is lost once, then the game is closed.
+        Thread drawing = new Thread(() -> renderer.start(960, 640));
+        drawing.start();
+        awaitFrames(5);
+        renderer.start(960, 640);
+        awaitFrames(5);
+        activity.closeApp();
+        drawing.join(20000);
+        if (drawing.isAlive()) throw new AssertionError("the game doesn't end");
+        expect("game", "pushMessage running 960 640", "pushMessage context lost 0 0", "pushMessage closeApp 0 0");
+
         Thread other = new Thread(() -> {
             activity.getUserInfo(new User());
             activity.getUserInfo(null);

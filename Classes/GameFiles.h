@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+
+// Tells the engine where the game's files lie. What is beside the program comes before the folders that it was built
+// from.
+void findGameFiles(const std::string& program);
