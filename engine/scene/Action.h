@@ -87,7 +87,8 @@ public:
     ~ActionRunner();
     // Begins the action at once; its first step comes with the next update.
     Action* run(Ref<Action> action, Node* target, bool paused);
-    void stop(Action* action);
+    void stop(const Node* target, const Action* action);  // the action may be gone long since
+    void stop(const Action* living) { stop(living->target(), living); }
     void stopAll(const Node* target);
     void forget(const Node* target);  // it is being destroyed
     void pause(const Node* target);

@@ -33,7 +33,10 @@ struct ActionRunner::State {
     }
     void step(Track& track, float seconds) {
         const Ref<Node> target = track.target.lock();
-        if (!target) return;
+        if (!target) {
+            for (std::size_t i = 0; i < track.actions.size(); ++i) stopAt(track, i);
+            return;
+        }
         // What begins meanwhile waits for the next update.
         const std::size_t count = track.actions.size();
         for (std::size_t i = 0; i < count && !track.paused; ++i) {
@@ -76,9 +79,9 @@ Action* ActionRunner::run(Ref<Action> action, Node* target, bool paused) {
     return action.get();
 }
 
-void ActionRunner::stop(Action* action) {
-    Track* track = action ? _state->find(action->target()) : nullptr;
-    if (!track) return;
+void ActionRunner::stop(const Node* target, const Action* action) {
+    Track* track = _state->find(target);
+    if (!track || !action) return;
     for (std::size_t i = 0; i < track->actions.size(); ++i) {
         if (track->actions[i] == action) return _state->stopAt(*track, i);
     }
@@ -125,7 +128,7 @@ void ActionRunner::update(float seconds) {
     const std::size_t count = _state->tracks.size();
     for (std::size_t i = 0; i < count; ++i) {
         Track& track = *_state->tracks[i];
-        if (!track.paused) _state->step(track, seconds);
+        if (!track.paused || !track.target) _state->step(track, seconds);
     }
     _state->updating = false;
     if (_state->gaps) _state->closeGaps();

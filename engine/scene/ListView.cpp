@@ -169,7 +169,9 @@ void ListView::arrangeRows() {
         // The corners of what shows, a little inside so that rows which only touch the border don't count.
         constexpr float inside = 0.01f;
         const Vec2 at = offset();
-        const auto within = [](float place, float length) { return std::clamp(place, 0.0f, std::max(length, 0.0f)); };
+        const auto within = [](float place, float length) {
+            return std::clamp(place, 0.0f, std::max(length - inside, 0.0f));
+        };
         const float left = within(-at.x + inside, all.width), right = within(view.width - at.x - inside, all.width);
         const float low = within(-at.y + inside, all.height), top = within(view.height - at.y - inside, all.height);
         const bool down = _fill == Fill::topDown;

@@ -202,8 +202,8 @@ Action* Node::run(Ref<Action> action) {
     return Stage::get().actions().run(std::move(action), this, !_onStage || _held);
 }
 
-void Node::stop(Action* action) {
-    if (_hasActions) Stage::get().actions().stop(action);
+void Node::stop(const Action* action) {
+    if (_hasActions) Stage::get().actions().stop(this, action);
 }
 
 void Node::stopActions() {

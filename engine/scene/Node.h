@@ -110,7 +110,7 @@ public:
 
     // ---- Actions
     Action* run(Ref<Action> action);
-    void stop(Action* action);
+    void stop(const Action* action);  // nothing happens when it has ended already
     void stopActions();
     void pauseActions();   // and timers, until the node enters again
     void resumeActions();  // those of a node off the stage still wait for it

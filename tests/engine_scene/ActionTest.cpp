@@ -160,6 +160,23 @@ TEST_F(ActionTest, SequencesHandOnTimeAndKeepTheirLength) {
     EXPECT_EQ(counter->lastData, nullptr);
     EXPECT_FALSE(data);
 
+    const Action* ended = node->run(wait(0.1f));
+    const Action* endless = node->run(repeatForever(wait(1)));
+    run(0.2f);
+    node->stop(ended);
+    EXPECT_TRUE(node->isRunningActions());
+    node->stop(endless);
+    EXPECT_FALSE(node->isRunningActions());
+
+    // Run past the node's own calls, it ends with the node all the same.
+    auto passer = Node::create();
+    auto action = repeatForever(wait(1));
+    const Weak<Action> left = action;
+    stage.actions().run(std::exchange(action, nullptr), passer.get(), true);
+    passer = nullptr;
+    run(0.1f);
+    EXPECT_FALSE(left);
+
     stage.setTimeScale(5);
     node->run(repeatForever(sequence({wait(0.1f), call(counter.get(), &Counter::count)})));
     run(1);

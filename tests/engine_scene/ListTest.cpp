@@ -160,6 +160,47 @@ TEST_F(ListTest, KeepsOnlyRowsOnShowAndUsesThemAgain) {
     EXPECT_EQ(shown(), "");
 }
 
+// Cells side by side, filled from the top left: replaces the whole geometry.
+struct Grid : ListView {
+    static constexpr int columns = 3;
+    int lines() const { return (rowCount() + columns - 1) / columns; }
+    void updatePositions() override {}
+    void updateContentSize() override { setScrollSize({columns * 30.0f, float(lines()) * 50}); }
+    Vec2 offsetOfUnflipped(int index) const override {
+        return {float(index % columns) * 30, float(index / columns) * 50};
+    }
+    Vec2 offsetOf(int index) const override {
+        const Vec2 place = offsetOfUnflipped(index);
+        return {place.x, scrollSize().height - place.y - 50};
+    }
+    int indexAtUnflipped(Vec2 place) const override {
+        const int column = int(place.x / 30), index = int(place.y / 50) * columns + column;
+        return column >= columns || index >= rowCount() ? -1 : index;
+    }
+    int indexAt(Vec2 place) const override { return indexAtUnflipped({place.x, scrollSize().height - place.y}); }
+};
+
+TEST_F(ListTest, AGridReplacesTheGeometry) {
+    const auto grid = make<Grid>();
+    grid->setSource(rows.get());
+    grid->init({100, 120}, nullptr);
+    grid->setFill(Fill::topDown);
+    grid->setDelegate(rows.get());
+    list = grid;
+    scene->add(grid);
+    stage.update(0);
+    EXPECT_EQ(grid->offset(), (Vec2{0, 120 - 350}));
+    EXPECT_EQ(shown(), "0 1 2 3 4 5 6 7 8 ");
+    tap({40, 60});
+    EXPECT_EQ(rows->notes.back(), "touched 4");
+    tap({95, 60});  // beside the cells
+    EXPECT_EQ(rows->notes.size(), 3u);
+    grid->setOffset({0, 0});  // the last line has two cells
+    EXPECT_EQ(shown(), "12 13 14 15 16 17 18 19 ");
+    grid->reload();
+    EXPECT_EQ(grid->offset(), (Vec2{0, 120 - 350}));
+}
+
 TEST_F(ListTest, TapsPressReleaseAndTouch) {
     list->setFill(Fill::topDown);
     scene->add(list);
