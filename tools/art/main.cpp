@@ -1,5 +1,8 @@
-// art_draw SOURCE TABLES OUT: draws everything that the descriptions name and that has changed.
-// art_draw --contact OUT: contact sheets of what was drawn, in OUT/contact.
+// art_draw SOURCE TABLES OUT [STORE]: draws everything that the descriptions name and that has changed. What lies in
+// the folder STORE from another checkout is taken from there. art_draw --contact OUT: contact sheets of what was drawn,
+// in OUT/contact.
+#include <unistd.h>
+
 #include <algorithm>
 #include <atomic>
 #include <chrono>
@@ -60,7 +63,7 @@ uint64_t stampOfFamily(const fs::path& kinds, const std::string& file) {
 // A job's stamp covers its lines, the kinds that draw them, and the library under all kinds.
 std::string stampOf(const Job& job, const fs::path& source, uint64_t library) {
     uint64_t stamp = stampOf(job.name, library);
-    stamp += job.options.flag("trim") + 2 * job.options.flag("few");
+    stamp += job.options.flag("trim") + 2 * job.options.flag("full");
     std::set<uint64_t> kinds;
     for (const Item& item : job.items) {
         stamp = stampOf(item.line + "\n", stamp);
@@ -94,22 +97,69 @@ struct Work {
     std::atomic<size_t> left = 0;
 };
 
-void finish(Work& work, const fs::path& out) {
+std::vector<std::string> filesOf(const Job& job) {
+    if (job.type == Job::Type::Sheet) return {job.name + ".png", job.name + ".plist"};
+    return {job.name};
+}
+
+// Copies of what was drawn, named by their stamps, so that a second checkout needn't draw them again.
+class Store {
+public:
+    explicit Store(fs::path folder) : _folder(std::move(folder)) {
+        if (_folder.empty()) return;
+        fs::create_directories(_folder);
+        const auto old = fs::file_time_type::clock::now() - std::chrono::hours(72);
+        std::error_code gone;  // another build may tidy up at the same time
+        for (const auto& entry : fs::directory_iterator(_folder)) {
+            if (entry.last_write_time(gone) < old) fs::remove(entry.path(), gone);
+        }
+    }
+
+    bool fetch(const Job& job, const std::string& stamp, const fs::path& out) const {
+        if (_folder.empty()) return false;
+        std::error_code missing;
+        for (const std::string& file : filesOf(job)) {
+            const fs::path kept = _folder / (stamp + "-" + file), aside = out / (file + ".new");
+            fs::copy_file(kept, aside, fs::copy_options::overwrite_existing, missing);
+            if (missing) return false;
+            fs::rename(aside, out / file);
+            fs::last_write_time(kept, fs::file_time_type::clock::now(), missing);
+        }
+        return true;
+    }
+
+    void keep(const Job& job, const std::string& stamp, const fs::path& out) const {
+        if (_folder.empty()) return;
+        std::error_code full;
+        for (const std::string& file : filesOf(job)) {
+            const fs::path kept = _folder / (stamp + "-" + file);
+            const fs::path aside = kept.string() + "." + std::to_string(getpid());
+            fs::copy_file(out / file, aside, fs::copy_options::overwrite_existing, full);
+            if (!full) fs::rename(aside, kept, full);
+        }
+    }
+
+private:
+    fs::path _folder;
+};
+
+void finish(Work& work, const fs::path& out, const Store& store) {
     const Job& job = *work.job;
     if (job.type == Job::Type::Sheet) {
         std::vector<Frame> frames;
         for (size_t i = 0; i < job.items.size(); ++i) {
             frames.push_back({job.items[i].args.name + ".png", std::move(*work.pictures[i])});
         }
-        writeSheet(out, job.name, frames, job.options.flag("trim"), job.options.flag("few"));
+        writeSheet(out, job.name, frames, job.options.flag("trim"), job.options.flag("full"));
     } else if (job.type == Job::Type::Image) {
-        writePicture(out / job.name, *work.pictures[0], job.items[0].args.flag("few"));
+        writePicture(out / job.name, *work.pictures[0], job.items[0].args.flag("full"));
     }
     work.pictures.clear();
+    store.keep(job, work.stamp, out);
     writeFile(out / ".stamps" / job.name, work.stamp);
 }
 
-void drawAll(std::vector<std::unique_ptr<Work>>& works, const fs::path& out) {
+void drawAll(std::vector<std::unique_ptr<Work>>& works, const fs::path& out, const Store& store) {
     std::vector<std::pair<Work*, size_t>> tasks;
     for (const auto& work : works) {
         work->pictures.resize(work->job->items.size());
@@ -133,7 +183,7 @@ void drawAll(std::vector<std::unique_ptr<Work>>& works, const fs::path& out) {
                     work->pictures[i] = std::make_unique<Canvas>(item.width, item.height);
                     kind.paint(*work->pictures[i], item.args);
                 }
-                if (--work->left == 0) finish(*work, out);
+                if (--work->left == 0) finish(*work, out, store);
             } catch (const std::exception& error) {
                 const std::lock_guard guard(lock);
                 failure += work->job->name + ", " + item.args.name + ": " + error.what() + "\n";
@@ -176,21 +226,25 @@ void removeStale(const std::vector<Job>& jobs, const fs::path& out) {
     }
 }
 
-void build(const fs::path& source, const fs::path& tables, const fs::path& out) {
+void build(const fs::path& source, const fs::path& tables, const fs::path& out, const Store& store) {
     const auto start = std::chrono::steady_clock::now();
     const std::vector<Job> jobs = readDescriptions(source / "sheets", tables);
     checkNames(jobs);
     fs::create_directories(out / ".stamps");
-    const uint64_t library = stampOfFolder(source / "lib");
+    const uint64_t library = stampOf(cairo_version_string(), stampOfFolder(source / "lib"));
     std::vector<std::unique_ptr<Work>> works;
     for (const Job& job : jobs) {
         auto work = std::make_unique<Work>();
         work->job = &job;
         work->stamp = stampOf(job, source, library);
-        const bool there = fs::exists(out / (job.type == Job::Type::Sheet ? job.name + ".plist" : job.name));
-        if (!there || contentOf(out / ".stamps" / job.name) != work->stamp) works.push_back(std::move(work));
+        if (fs::exists(out / filesOf(job).back()) && contentOf(out / ".stamps" / job.name) == work->stamp) continue;
+        if (store.fetch(job, work->stamp, out)) {
+            writeFile(out / ".stamps" / job.name, work->stamp);
+        } else {
+            works.push_back(std::move(work));
+        }
     }
-    drawAll(works, out);
+    drawAll(works, out, store);
     removeStale(jobs, out);
     writeIndex(jobs, out);
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
@@ -203,10 +257,10 @@ int main(int count, char** words) {
     try {
         if (count == 3 && std::string(words[1]) == "--contact") {
             writeContactSheets(words[2]);
-        } else if (count == 4) {
-            build(words[1], words[2], words[3]);
+        } else if (count == 4 || count == 5) {
+            build(words[1], words[2], words[3], Store(count == 5 ? words[4] : ""));
         } else {
-            std::fputs("art_draw SOURCE TABLES OUT, or art_draw --contact OUT\n", stderr);
+            std::fputs("art_draw SOURCE TABLES OUT [STORE], or art_draw --contact OUT\n", stderr);
             return 2;
         }
     } catch (const std::exception& error) {

@@ -1,6 +1,7 @@
 #include "palette.h"
 
 #include <algorithm>
+#include <cmath>
 #include <unordered_map>
 
 namespace art {
@@ -53,7 +54,7 @@ struct Group {
 };
 
 uint32_t keyOf(const Rgba& p) {
-    return p[3] == 0 ? 0 : (p[0] >> 2u) | (p[1] >> 2u) << 6u | (p[2] >> 2u) << 12u | (p[3] >> 3u) << 18u | 1u << 24u;
+    return p[0] >> 2u | p[1] >> 2u << 6u | p[2] >> 2u << 12u | p[3] >> 2u << 18u;
 }
 
 uint8_t nearest(const std::vector<Rgba>& palette, const Rgba& color) {
@@ -82,7 +83,7 @@ Indexed reduceColors(const std::vector<Rgba>& pixels, size_t count) {
         const auto [found, fresh] = place.emplace(keyOf(pixel), entries.size());
         if (fresh) entries.emplace_back();
         Entry& entry = entries[found->second];
-        for (size_t i = 0; i < 4; ++i) entry.sum[i] += pixel[3] ? pixel[i] : 0;
+        for (size_t i = 0; i < 4; ++i) entry.sum[i] += pixel[i];
         ++entry.weight;
     }
     std::vector<Group> groups(1);
@@ -112,6 +113,7 @@ Indexed reduceColors(const std::vector<Rgba>& pixels, size_t count) {
               [](const Rgba& a, const Rgba& b) { return a[3] != b[3] ? a[3] < b[3] : a < b; });
     std::vector<int> indexOf(entries.size(), -1);
     result.indices.reserve(pixels.size());
+    double squares = 0, seen = 0;
     for (const Rgba& pixel : pixels) {
         const size_t entry = place[keyOf(pixel)];
         if (indexOf[entry] < 0) {
@@ -120,7 +122,12 @@ Indexed reduceColors(const std::vector<Rgba>& pixels, size_t count) {
             indexOf[entry] = nearest(result.palette, color);
         }
         result.indices.push_back(static_cast<uint8_t>(indexOf[entry]));
+        if (pixel[3] == 0) continue;
+        const Rgba& given = result.palette[result.indices.back()];
+        for (size_t k = 0; k < 4; ++k) squares += (given[k] - pixel[k]) * (given[k] - pixel[k]);
+        seen += 4;
     }
+    result.error = seen > 0 ? std::sqrt(squares / seen) : 0;
     return result;
 }
 

@@ -8,11 +8,12 @@
 
 namespace art {
 
-using Rgba = std::array<uint8_t, 4>;
+using Rgba = std::array<uint8_t, 4>;  // colours multiplied with their alpha, as on the canvas: faint ones count less
 
 struct Indexed {
     std::vector<Rgba> palette;     // clear colours first
     std::vector<uint8_t> indices;  // one for each pixel
+    double error = 0;              // how far the colours are off, of 255, root mean square over what can be seen
 };
 
 Indexed reduceColors(const std::vector<Rgba>& pixels, std::size_t count = 256);

@@ -86,34 +86,36 @@ Box inkOf(Canvas& picture) {
     return {left, top, right - left + 1, bottom - top + 1};
 }
 
-// Straight colours, three or four bytes a pixel.
-std::vector<unsigned char> bytesOf(Canvas& picture, bool alpha) {
+std::vector<Rgba> pixelsOf(Canvas& picture) {
     picture.flush();
-    std::vector<unsigned char> bytes;
-    bytes.reserve(static_cast<size_t>(picture.width()) * static_cast<size_t>(picture.height()) * (alpha ? 4 : 3));
+    std::vector<Rgba> pixels;
+    pixels.reserve(static_cast<size_t>(picture.width()) * static_cast<size_t>(picture.height()));
     for (int y = 0; y < picture.height(); ++y) {
         const uint32_t* line = picture.row(y);
         for (int x = 0; x < picture.width(); ++x) {
-            const uint32_t a = line[x] >> 24;
-            for (int shift = 16; shift >= 0; shift -= 8) {
-                const uint32_t value = line[x] >> shift & 255;
-                bytes.push_back(static_cast<unsigned char>(a ? std::min(255u, (value * 255 + a / 2) / a) : 0));
-            }
-            if (alpha) bytes.push_back(static_cast<unsigned char>(a));
+            const auto byte = [&](int shift) { return static_cast<uint8_t>(line[x] >> shift & 255); };
+            pixels.push_back({byte(16), byte(8), byte(0), byte(24)});
         }
     }
-    return bytes;
+    return pixels;
 }
 
-std::string png(Canvas& picture, bool fewColors) {
-    picture.flush();
-    bool alpha = fewColors;
-    for (int y = 0; y < picture.height() && !alpha; ++y) {
-        const uint32_t* line = picture.row(y);
-        alpha = std::any_of(line, line + picture.width(), [](uint32_t pixel) { return pixel >> 24 != 255; });
+Rgba straight(const Rgba& color) {
+    Rgba result = color;
+    for (size_t i = 0; i < 3 && color[3] > 0; ++i) {
+        result[i] = static_cast<uint8_t>(std::min(255, (color[i] * 255 + color[3] / 2) / color[3]));
     }
-    std::vector<unsigned char> bytes = bytesOf(picture, alpha);
-    size_t line = static_cast<size_t>(picture.width()) * (alpha ? 4 : 3);
+    return result;
+}
+
+// Up to this error, 256 colours look like all of them.
+constexpr double kUnseenError = 3.0;
+
+std::string png(Canvas& picture, bool allColors) {
+    std::vector<Rgba> pixels = pixelsOf(picture);
+    const Indexed indexed = reduceColors(pixels);
+    const bool fewColors = !allColors && indexed.error <= kUnseenError;
+
     std::string out;
     png_structp writer = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
     png_infop info = png_create_info_struct(writer);
@@ -124,33 +126,34 @@ std::string png(Canvas& picture, bool fewColors) {
         },
         nullptr);
     png_set_compression_level(writer, fewColors ? 9 : 6);
-    const int kind = fewColors ? PNG_COLOR_TYPE_PALETTE : alpha ? PNG_COLOR_TYPE_RGBA : PNG_COLOR_TYPE_RGB;
     png_set_IHDR(writer, info, static_cast<png_uint_32>(picture.width()), static_cast<png_uint_32>(picture.height()), 8,
-                 kind, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+                 fewColors ? PNG_COLOR_TYPE_PALETTE : PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
+                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
     if (fewColors) {
-        std::vector<Rgba> pixels(bytes.size() / 4);
-        std::memcpy(pixels.data(), bytes.data(), bytes.size());
-        Indexed indexed = reduceColors(pixels);
         std::vector<png_color> colors;
         std::vector<png_byte> alphas;
         for (const Rgba& color : indexed.palette) {
-            colors.push_back({color[0], color[1], color[2]});
+            const Rgba shown = straight(color);
+            colors.push_back({shown[0], shown[1], shown[2]});
             if (color[3] < 255) alphas.push_back(color[3]);
         }
         png_set_PLTE(writer, info, colors.data(), static_cast<int>(colors.size()));
         if (!alphas.empty()) png_set_tRNS(writer, info, alphas.data(), static_cast<int>(alphas.size()), nullptr);
-        bytes = std::move(indexed.indices);
-        line /= 4;
+    } else {
+        std::transform(pixels.begin(), pixels.end(), pixels.begin(), straight);
     }
     png_write_info(writer, info);
-    for (int y = 0; y < picture.height(); ++y) png_write_row(writer, bytes.data() + static_cast<size_t>(y) * line);
+    const auto width = static_cast<size_t>(picture.width());
+    for (size_t y = 0; y < static_cast<size_t>(picture.height()); ++y) {
+        png_write_row(writer, fewColors ? indexed.indices.data() + y * width : pixels[y * width].data());
+    }
     png_write_end(writer, info);
     png_destroy_write_struct(&writer, &info);
     return out;
 }
 
 std::string jpeg(Canvas& picture) {
-    std::vector<unsigned char> bytes = bytesOf(picture, false);
+    const std::vector<Rgba> pixels = pixelsOf(picture);
     jpeg_compress_struct writer;
     jpeg_error_mgr errors;
     writer.err = jpeg_std_error(&errors);
@@ -165,8 +168,14 @@ std::string jpeg(Canvas& picture) {
     jpeg_set_defaults(&writer);
     jpeg_set_quality(&writer, 88, TRUE);
     jpeg_start_compress(&writer, TRUE);
+    std::vector<uint8_t> bytes;
     while (writer.next_scanline < writer.image_height) {
-        JSAMPROW line = bytes.data() + static_cast<size_t>(writer.next_scanline) * writer.image_width * 3;
+        bytes.clear();
+        for (size_t x = 0; x < writer.image_width; ++x) {
+            const Rgba& pixel = pixels[writer.next_scanline * writer.image_width + x];
+            bytes.insert(bytes.end(), pixel.begin(), pixel.begin() + 3);
+        }
+        JSAMPROW line = bytes.data();
         jpeg_write_scanlines(&writer, &line, 1);
     }
     jpeg_finish_compress(&writer);
@@ -221,7 +230,7 @@ Page packPage(const std::vector<Box>& sizes, int gutter) {
 }
 
 void writeSheet(const std::filesystem::path& folder, const std::string& name, std::vector<Frame>& frames, bool trim,
-                bool fewColors) {
+                bool allColors) {
     std::vector<Box> ink;
     for (Frame& frame : frames) {
         ink.push_back(trim ? inkOf(frame.picture) : Box{0, 0, frame.picture.width(), frame.picture.height()});
@@ -250,12 +259,12 @@ void writeSheet(const std::filesystem::path& folder, const std::string& name, st
     }
     list += "</dict>\n<key>metadata</key><dict><key>textureFileName</key><string>" + name +
             ".png</string></dict>\n</dict></plist>\n";
-    writePicture(folder / (name + ".png"), texture, fewColors);
+    writePicture(folder / (name + ".png"), texture, allColors);
     writeFile(folder / (name + ".plist"), list);
 }
 
-void writePicture(const std::filesystem::path& file, Canvas& picture, bool fewColors) {
-    writeFile(file, file.extension() == ".jpg" ? jpeg(picture) : png(picture, fewColors));
+void writePicture(const std::filesystem::path& file, Canvas& picture, bool allColors) {
+    writeFile(file, file.extension() == ".jpg" ? jpeg(picture) : png(picture, allColors));
 }
 
 void writeFile(const std::filesystem::path& file, const std::string& bytes) {

@@ -28,13 +28,12 @@ struct Frame {
     Canvas picture;
 };
 
-// Writes NAME.png and NAME.plist. With `trim`, clear borders are cut away. Few colours make small files of flat
-// pictures.
+// Writes NAME.png and NAME.plist. With `trim`, clear borders are cut away.
 void writeSheet(const std::filesystem::path& folder, const std::string& name, std::vector<Frame>& frames, bool trim,
-                bool fewColors = false);
+                bool allColors = false);
 
-// PNG or JPEG by the file's ending.
-void writePicture(const std::filesystem::path& file, Canvas& picture, bool fewColors = false);
+// PNG or JPEG by the file's ending. A PNG gets a palette of 256 colours where nobody sees it, unless `allColors`.
+void writePicture(const std::filesystem::path& file, Canvas& picture, bool allColors = false);
 
 void writeFile(const std::filesystem::path& file, const std::string& bytes);
 
