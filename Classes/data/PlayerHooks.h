@@ -9,7 +9,7 @@ struct PlayerHooks {
     std::function<void(bool lit)> showNewInfo;                   // the home page's mark for notices
     std::function<void(bool lit)> showCompleteMission;           // its mark for something to claim
     std::function<void()> refreshPlayer;                         // the head-up display, after gold or crystals came
-    std::function<void(const std::string& text)> addNotice;      // the ticker, while a screen has one
+    std::function<bool(const std::string& text)> addNotice;      // the ticker; false while no screen has one
     std::function<void(const std::string& mark)> verifyPayment;  // asks the server whether an order was paid
 
     static PlayerHooks& shareHooks();

@@ -116,7 +116,7 @@ Json::Value Row::nestedObject(const char* key) const {
 }
 
 void GameObject::readJson(const Json::Value& value) {
-    Row row(value);
+    Row row(value, "reply");
     read(row);
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 #include <deque>
 #include <map>
+#include <set>
 
 #include "Classes/object/Arena.h"
 #include "Classes/object/Dungeon.h"
@@ -12,6 +13,7 @@
 #include "Classes/object/Store.h"
 #include "Classes/object/Task.h"
 #include "Classes/object/UserHero.h"
+#include "Classes/util/OwnedIndex.h"
 
 class RepeatMarkMsg;
 
@@ -42,6 +44,8 @@ public:
     // owned.
     bool loadObjects();
     bool isFightMember(int cardID) const;
+    // The row that stands for the formation in use; none when it isn't known.
+    const Tactics* activeFormation() const;
     // Computes all cards anew, after a change of the teams.
     void calculateExtProperty();
     // Adds the percents of the player's formation and of the heroes who belong together to an enemy's line-up.
@@ -56,7 +60,7 @@ public:
     UserEquipment* getUserEquipmentByID(int id) const;
     void removeDestinyById(int id);
     void removeUserEquipmentById(int id);
-    // Frees the card's gear and its places in the teams.
+    // Frees the card's gear and its places in the teams. A captain stays until the server names another.
     void removeUserCardByID(int cardID);
     void pushMsg(const Ref<TalkMessage>& line);
 
@@ -186,13 +190,19 @@ public:
     ::RepeatMarkMsg* getRepeatMarkMsg() const;
 
 private:
-    void readTeam(const Json::Value& ids, int* slots, std::size_t count);
+    void readOwned(Row& row);
+    template <class Slots>
+    void readTeam(const Json::Value& ids, Slots& slots);
     void readGuide(int lastStep);
     void readMission(int mission);
     void readSignIn(const Json::Value& value);
     void readExtras(const Json::Value& value);
-    void linkGear();
+    // Nothing that the player owns belongs to these cards any more.
+    void freeGear(const std::set<int>& cardIDs);
 
+    util::OwnedIndex<UserHero, &UserHero::getCardID> _heroByID;
+    util::OwnedIndex<UserDestiny, &UserDestiny::getUserDestinyId> _destinyByID;
+    util::OwnedIndex<UserEquipment, &UserEquipment::getEquipmentCardID> _equipmentByID;
     bool _isNewInfo = false;
     bool _isCompleteMission = false;
 };

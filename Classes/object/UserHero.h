@@ -24,6 +24,8 @@ public:
     // Take the player's items that the id lists name; what was on the card and isn't named any more is free.
     void loadHeroGrid();
     void loadHeroEquipment();
+    // For a card that the player no longer has but a screen may still show: it mustn't take its things back.
+    void forgetGear();
 
     // Computes everything. False when there is no such hero; then nothing changes. The second form is for the cards of
     // another player's line-up, with his formation (level x 10000 + id) and dragon soul.
@@ -88,8 +90,8 @@ private:
     template <class F>
     bool load(F&& addLineUp);
     void addGear();
-    template <class LineUp>
-    void addLineUpBonuses(const LineUp& lineUp, const Tactics* tactics, int dragonID, int dragonLevel);
+    void addLineUpBonuses(const std::vector<const UserHero*>& lineUp, const Tactics* tactics, int dragonID,
+                          int dragonLevel);
 };
 
 }  // namespace gameobject

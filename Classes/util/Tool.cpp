@@ -2,7 +2,9 @@
 
 #include <cstdlib>
 #include <ctime>
+#include <limits>
 
+#include "Classes/data/DataManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -37,8 +39,18 @@ void Tool::setMacAddressSource(std::function<std::string()> source) {
     macAddressSource() = std::move(source);
 }
 
+std::string Tool::getGuideKey() {
+    const int id = DataManager::shareDataManager().getUser()->getUserID();
+    return id < 1 ? "guide_id_" : "guide_id_" + std::to_string(id);
+}
+
 int Tool::currentTimeNow() {
     return static_cast<int>(engine::Clock::now());
+}
+
+int Tool::timeAfter(int seconds) {
+    const std::int64_t time = engine::Clock::now() + seconds;
+    return int(std::clamp<std::int64_t>(time, 0, std::numeric_limits<int>::max()));
 }
 
 int Tool::currentDateNow() {
@@ -69,6 +81,13 @@ int Tool::getEnumValue(const Json::Value& value, const std::map<int, std::string
     const std::string text = engine::json::text(value);
     const auto found = std::find_if(names.begin(), names.end(), [&](const auto& one) { return one.second == text; });
     return found == names.end() ? 0 : found->first;
+}
+
+gameobject::List<gameobject::RewardItem> Tool::readJsonRewardItem(const Json::Value& rewards) {
+    gameobject::List<gameobject::RewardItem> items;
+    if (!rewards.isObject()) return items;
+    for (const std::string& id : rewards.getMemberNames()) gameobject::addRewards(getIntValue(id), rewards[id], items);
+    return items;
 }
 
 std::vector<std::string> Tool::split(std::string_view text, std::string_view delimiters) {

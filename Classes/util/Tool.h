@@ -9,6 +9,8 @@
 #include <string_view>
 #include <vector>
 
+#include "Classes/object/Reward.h"
+
 namespace util {
 
 // The small tools that nearly every part of the game uses, and the id that its requests carry.
@@ -29,6 +31,7 @@ public:
 
     // ---- Time
     static int currentTimeNow();
+    static int timeAfter(int seconds);                 // when so many seconds from now have passed
     static int currentDateNow();                       // YYYYMMDD
     static std::string getTimeBySec(int seconds);      // "01:01:01", "09:59"
     static std::string longToTime(std::int64_t time);  // "[08:05:03]"
@@ -36,6 +39,8 @@ public:
     // ---- JSON of either kind
     static int getIntValue(const Json::Value& value);
     static std::string getCStringValue(const Json::Value& value);
+    // Rewards as replies name them: {"1001":5,"2001":[[812,101],[813,104]]}, see RewardItem.
+    static gameobject::List<gameobject::RewardItem> readJsonRewardItem(const Json::Value& rewards);
     // The number whose name the text is; 0 for any other.
     static int getEnumValue(const Json::Value& value, const std::map<int, std::string>& names);
 

@@ -1,10 +1,11 @@
-// Measures what the engine costs; ./bench runs it. Not a test: figures need a quiet machine.
+// Measures what the engine and the player's records cost; ./bench runs it. Not a test: figures need a quiet machine.
 #include <malloc.h>
 
 #include <cstdio>
 #include <cstdlib>
 
 #include "BareLoop.h"
+#include "Player.h"
 #include "Scenes.h"
 #include "engine/platform/Application.h"
 
@@ -54,6 +55,8 @@ int main() {
     Stage::get().update(0);
     const Cost update = measure(100, [] { Stage::get().update(Stage::frameInterval); });
     std::printf("5,000 nodes with running actions: %.3f ms for an update\n", update.clock);
+
+    measurePlayers();
 
     const Cost bare = bareLoop();
     std::printf(

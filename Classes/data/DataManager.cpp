@@ -1,0 +1,44 @@
+#include "Classes/data/DataManager.h"
+
+#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/RecoverTimes.h"
+#include "Classes/util/ConfigDatabase.h"
+
+namespace {
+std::unique_ptr<DataManager> instance;
+}
+
+DataManager& DataManager::shareDataManager() {
+    if (!instance) instance = std::make_unique<DataManager>();
+    return *instance;
+}
+
+void DataManager::clearData() {
+    instance.reset();
+}
+
+int DataManager::maxLevel(int quality) {
+    constexpr int levels[] = {0, 25, 40, 60, 90, 99};
+    return quality >= 1 && quality < int(std::size(levels)) ? levels[quality] : 0;
+}
+
+int DataManager::atLevel(int exp, int startIndex, int quality) {
+    const auto& rows = util::ConfigDatabase::shareConfigDatabase().getExps();
+    const int top = std::min(maxLevel(quality), int(rows.size()));
+    int index = std::max(startIndex, 0);
+    for (; index + 1 < top; ++index) {
+        const int needed = quality <= 2 ? rows[index]->getLowexp() : rows[index]->getHighexp();
+        if (exp < needed) break;
+        exp -= needed;
+    }
+    return std::min(index + 1, top);
+}
+
+PlayerHooks& PlayerHooks::shareHooks() {
+    static PlayerHooks hooks;
+    return hooks;
+}
+
+std::string recoverKey(int userID) {
+    return "activity_recover_data_" + std::to_string(userID);
+}

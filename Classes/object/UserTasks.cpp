@@ -1,0 +1,102 @@
+// Tasks, and the marks that tell of something new.
+#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/RecoverTimes.h"
+#include "Classes/object/User.h"
+#include "Classes/util/Tool.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Settings.h"
+
+namespace gameobject {
+
+namespace {
+
+constexpr int levelStep = 10000;
+
+struct Progress {
+    std::optional<bool> complete;  // none where the server tells
+    std::string text;
+};
+
+Progress counted(int done, int needed) {
+    return {done >= needed, engine::format("%d/%d", done, needed)};
+}
+
+Progress progressOf(const Task& task, const User& user) {
+    enum Type { Level = 1, Mission, Formation, Heroes };
+    switch (task.getTaskType()) {
+        case Level:
+            return counted(user.getLevel(), task.getRequirementLevel());
+        case Mission: {
+            const int done = user.getMission(), needed = task.getRequirementMission(), step = User::missionStep;
+            return {done >= needed,
+                    engine::format("%d-%d/%d-%d", done / step, done % step, needed / step, needed % step)};
+        }
+        case Formation: {
+            const auto& all = user.getLearnedTacticses();
+            const auto found = std::find_if(all.begin(), all.end(), [&](const Ref<Tactics>& one) {
+                return one->getID() == task.getRequirementTactics();
+            });
+            // A formation that isn't learned stands in the list as well, with its first level.
+            const bool isLearned = found != all.end() && (*found)->getLearn();
+            const int level = isLearned ? (*found)->getNomber() / levelStep : 0;
+            const int needed = task.getRequirementTacticsLev();
+            const bool complete = isLearned && level >= needed;
+            return {complete, engine::format("%d/%d", complete ? level : 0, needed)};
+        }
+        case Heroes: {
+            const auto& cards = user.getUserHeros();
+            const auto owned = std::count_if(cards.begin(), cards.end(), [&](const Ref<UserHero>& card) {
+                return card->getHero() && card->getHero()->getHeroQuality() == task.getRequirementHero();
+            });
+            return counted(int(owned), task.getRequirementHeroCount());
+        }
+        default:
+            return {};
+    }
+}
+
+bool canClaimStamina(int userID) {
+    const engine::LocalTime now = engine::Clock::local();
+    const int window = recoverWindow(now.hour);
+    return window != 0 && engine::Settings::integer(recoverKey(userID)) != now.date * 10 + window;
+}
+
+}  // namespace
+
+void User::resetTaskComplete() {
+    bool claim = false;
+    for (const auto& task : _CurrentTasks) {
+        Progress progress = progressOf(*task, *this);
+        task->setTaskProgress(std::move(progress.text));
+        if (!progress.complete) continue;
+        task->setIsComplete(*progress.complete);
+        claim = claim || *progress.complete;
+    }
+    claim = claim || std::any_of(_DailyTasks.begin(), _DailyTasks.end(), [](const Ref<DailyTask>& task) {
+                return task->getNeedNum() == task->getCompleteNum();
+            });
+    if (_WishData) {
+        const bool canWish = _WishData->getWish() > 0 && _WishData->getCD() == 0 && _WishData->getComplete() == 0;
+        claim = claim || canWish || _WishData->getComplete() > 0;
+    }
+    setIsCompleteMission(claim || canClaimStamina(_UserID));
+}
+
+bool User::notNeedSignIn() const {
+    return _MonthawardTimes >= int(awardDays) || _Monthlogin == _MonthawardTimes;
+}
+
+void User::setIsNewInfo(bool isNew) {
+    _isNewInfo = isNew;
+    engine::Settings::set("IS_NEW_INFO2", int(isNew));
+    engine::Settings::flush();
+    if (const auto& show = PlayerHooks::shareHooks().showNewInfo) show(isNew);
+}
+
+void User::setIsCompleteMission(bool complete) {
+    _isCompleteMission = complete;
+    if (const auto& show = PlayerHooks::shareHooks().showCompleteMission) show(complete);
+}
+
+}  // namespace gameobject

@@ -1,0 +1,107 @@
+// Teams, formations and what they add to the cards.
+#include "Classes/data/DataManager.h"
+#include "Classes/object/User.h"
+#include "Classes/util/ConfigDatabase.h"
+
+namespace gameobject {
+
+namespace {
+
+constexpr int levelStep = 10000;      // from a formation's number to that of its next level
+constexpr std::size_t topLevel = 10;  // each formation has so many rows
+
+template <class Slots>
+bool linkTeam(const User& user, const Slots& slots, List<UserHero>& members) {
+    members.clear();
+    for (const int id : slots) {
+        if (id == 0) break;
+        UserHero* card = user.getUserHeroByID(id);
+        if (!card) return false;
+        members.push_back(card);
+    }
+    return true;
+}
+
+// Unlike for the player's own cards, two partners of one name stand for two.
+bool isCompleteForEnemies(const Group& group, const UserHero& card, const List<UserHero>& cards) {
+    std::size_t pairs = 0;
+    for (const std::string& name : group.getMatchCard()) {
+        pairs += std::size_t(std::count_if(cards.begin(), cards.end(), [&](const Ref<UserHero>& other) {
+            return other->getCardID() != card.getCardID() && other->getHero() &&
+                   other->getHero()->getHeroName() == name;
+        }));
+    }
+    return pairs == group.getMatchCard().size();
+}
+
+}  // namespace
+
+bool User::loadObjects() {
+    UserHero* captain = getUserHeroByID(_HeroCaptain);
+    if (!captain) return false;
+    _CaptainObj = captain;
+    if (!linkTeam(*this, _FighterMemberscardID, _FighterMembers)) return false;
+    if (!linkTeam(*this, _DefendMemberscardID, _DefendMembers)) return false;
+    if (_DefendMembers.empty()) {
+        _DefendMembers = _FighterMembers;
+        _DefendMembers.insert(_DefendMembers.begin(), _CaptainObj);
+    }
+    for (const auto& card : _UserHeros) {
+        card->loadHeroGrid();
+        card->loadHeroEquipment();
+        card->loadObjects();
+    }
+    return true;
+}
+
+bool User::isFightMember(int cardID) const {
+    return std::any_of(_FighterMembers.begin(), _FighterMembers.end(),
+                       [&](const Ref<UserHero>& member) { return member->getCardID() == cardID; });
+}
+
+void User::calculateExtProperty() {
+    for (const auto& card : _UserHeros) card->loadObjects();
+}
+
+const Tactics* User::activeFormation() const {
+    const auto found = std::find_if(_LearnedTacticses.begin(), _LearnedTacticses.end(),
+                                    [this](const Ref<Tactics>& one) { return one->getID() == _ActiveTactics; });
+    return found == _LearnedTacticses.end() ? nullptr : found->get();
+}
+
+void User::calGroupProperty(const List<UserHero>& cards) {
+    const auto& database = util::ConfigDatabase::shareConfigDatabase();
+    const Tactics* formation = DataManager::shareDataManager().getUser()->activeFormation();
+    for (const auto& card : cards) {
+        const Hero* hero = card->getHero().get();
+        if (!hero) continue;
+        // The lowest element doesn't count.
+        if (formation && (hero->getHeroAttr() & formation->getAttr()) > 1) card->addPercents(*formation);
+        for (const int id : hero->getHeroGroups()) {
+            const Group* group = database.getGroupByID(id);
+            if (group && isCompleteForEnemies(*group, *card, cards)) card->addPercents(*group);
+        }
+    }
+}
+
+void User::setOrAddTactics(int value) {
+    mapTactics[value % levelStep] = value;
+}
+
+void User::loadLearnedTacticses() {
+    const auto& rows = util::ConfigDatabase::shareConfigDatabase().getTacticses();
+    _LearnedTacticses.clear();
+    for (std::size_t first = 0; first < rows.size(); first += topLevel) {
+        const std::size_t end = std::min(first + topLevel, rows.size());
+        // The rows belong to the tables and still hold the marks of an earlier level or player.
+        for (std::size_t i = first; i < end; ++i) rows[i]->setLearn(false);
+        const auto learned = mapTactics.find(rows[first]->getNomber() % levelStep);
+        const int level = learned == mapTactics.end() ? 0 : learned->second / levelStep;
+        const bool known = level >= 1 && first + std::size_t(level) <= end;
+        const auto& row = rows[known ? first + std::size_t(level) - 1 : first];
+        row->setLearn(known);
+        _LearnedTacticses.push_back(row);
+    }
+}
+
+}  // namespace gameobject

@@ -1,0 +1,150 @@
+#include "Classes/object/Infos.h"
+#include "Classes/util/Tool.h"
+#include "Player.h"
+
+using namespace gameobject;
+
+namespace {
+
+TEST_F(Player, NoticesAreKeptForEachPlayer) {
+    std::vector<std::string> ticker;
+    std::vector<bool> marks;
+    PlayerHooks::shareHooks().addNotice = [&](const std::string& text) { return ticker.push_back(text), true; };
+    PlayerHooks::shareHooks().showNewInfo = [&](bool lit) { marks.push_back(lit); };
+    user().setUserID(7);
+    const std::string longText(5000, '#');
+    const std::pair<std::string, std::string> kept[] = {{R"([1,3,7,"hello",900])", "hello"},
+                                                        {R"([1,0,7,"",900.9])", ""},
+                                                        {R"([1,1,7,"a#b##c",900])", "a#b##c"},
+                                                        {R"([1,1,7,")" + longText + R"(",900])", longText}};
+    for (const auto& [entry, text] : kept) Infos::create()->readJson(json(entry));
+    Infos::create()->readJson(json(R"([0,1,7,"100%s",900])"));
+    for (const char* nothing : {"[]", "null", "{}", "5"}) Infos::create()->readJson(json(nothing));
+    EXPECT_EQ(ticker, std::vector<std::string>{"100%s"});
+    EXPECT_EQ(marks, std::vector<bool>(4, true));
+    EXPECT_EQ(engine::Settings::integer("infos_7"), 4);
+    EXPECT_EQ(engine::Settings::text("infos_7_0"), "3#7#hello#900#0");
+
+    const auto read = [](int n) {
+        const auto info = make<Infos>(engine::Settings::text(Infos::lineKey(n)));
+        info->setKey(n);
+        info->readAppBuffer();
+        return info;
+    };
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_EQ(read(i)->getContent(), kept[i].second);
+        EXPECT_EQ(std::tuple(read(i)->getUserID(), read(i)->getAtTime(), read(i)->getHasConfirmed()),
+                  std::tuple(7, 900, false));
+    }
+    for (const char* broken : {"", "3", "3#7", "3#7#x", "#", "###"}) make<Infos>(broken)->readAppBuffer();
+
+    read(1)->makeSelfDown();
+    EXPECT_EQ(read(3)->getContent(), "");
+    EXPECT_EQ(read(1)->getContent(), "a#b##c");
+    EXPECT_FALSE(Infos::swapAppBuffer(0, 4));
+    EXPECT_FALSE(read(0)->writeAppBuffer(4));
+
+    // The mark outlives the login; the lines belong to their player.
+    DataManager::clearData();
+    EXPECT_TRUE(user().getIsNewInfo());
+    EXPECT_EQ(Infos::count(), 0);
+    user().setIsNewInfo(false);
+    Infos::create()->readJson(json(R"([1,4,7,"",0])"));
+    EXPECT_TRUE(user().getIsNewInfo());
+    EXPECT_EQ(Infos::count(), 0);
+}
+
+TEST_F(Player, TimesLeftBecomeTimes) {
+    const auto arena = PVPBasic::create();
+    arena->readJson(json(R"({"reflashtime":30,"fightResidueSecond":600,"rank":4})"));
+    arena->readJson(json(R"({"balanceResidueSecond":"20"})"));
+    EXPECT_EQ(std::tuple(arena->getReflashTime(), arena->getResidueSecond(), arena->getRank()),
+              std::tuple(now + 600, now + 20, 4));
+    const auto draw = DrawData::create();
+    draw->readJson(json(R"({"special":0,"ultimate":2147483647})"));
+    EXPECT_EQ(draw->special, now);
+    EXPECT_GT(draw->ultimate, now);
+    const auto wish = Wish::create();
+    wish->readJson(json(R"({"cd":600})"));
+    engine::Clock::advance(100);
+    wish->readJson(json(R"({"wish":2})"));
+    EXPECT_EQ(wish->getEndCD(), now + 600);
+    user().readJson(json(R"({"lefttime":300})"));
+    EXPECT_EQ(user().getUpdateManualTime(), now + 400);
+    EXPECT_EQ(make<TowerUserData>()->getRankTime(), 20251225);
+}
+
+TEST_F(Player, SmallRecords) {
+    const auto goods = StoreItem::create();
+    goods->readJson(json(R"({"mallId":3,"itemId":20,"discount":2,"timelimit":1})"));
+    EXPECT_EQ(std::tuple(goods->getResidueNum(), goods->getCount(), goods->getDiscount(), goods->getTimeLimit()),
+              std::tuple(-1, 1, false, true));
+    EXPECT_EQ(goods->getItem()->getType(), 1);
+
+    for (const auto& [award, expected] :
+         {std::pair(R"({\"20\":500,\"100\":\"2\"})", std::vector<std::pair<int, int>>{{100, 2}, {20, 500}}),
+          {"{}", {}},
+          {"no JSON", {}},
+          {"[1]", {}},
+          {"", {}}}) {
+        const auto mail = Mail::create();
+        mail->readJson(json(R"({"id":5,"discription":"text","award":")" + std::string(award) + "\"}"));
+        std::vector<std::pair<int, int>> found;
+        for (const auto& item : mail->getAward()) found.emplace_back(item->getID(), item->getNum());
+        EXPECT_EQ(found, expected) << award;
+        EXPECT_EQ(mail->getDiscription(), "text");
+    }
+
+    std::string rewards;
+    for (const auto& item : util::Tool::readJsonRewardItem(json(R"({"1001":5,"1002":[[77,12],[78,13]],"1003":"x"})"))) {
+        rewards += engine::format("%d:%d,%d,%d ", item->getID(), item->getNum(), item->getCardId(), item->getHeroId());
+    }
+    EXPECT_EQ(rewards, "1001:5,0,0 1002:0,77,12 1002:0,78,13 ");
+
+    const auto own = Soul::create(), gain = Soul::create();
+    own->readJson(json(R"({"user_goldsoul":1,"user_herosoul":[{"heroId":1,"soulNum":10}]})"));
+    own->readJson(json(R"({"user_firesoul":4})"));
+    gain->readJson(
+        json(R"({"user_goldsoul":"2","user_herosoul":[{"heroId":1,"soulNum":5},{"heroId":2,"soulNum":3}]})"));
+    own->addSoul(*gain);
+    EXPECT_EQ(std::tuple(own->getUserGoldSoul(), own->getUserFireSoul()), std::tuple(3, 4));
+    ASSERT_EQ(own->getCardSouls().size(), 2u);
+    EXPECT_EQ(own->getCardSouls()[0]->getCount(), 15);
+    EXPECT_EQ(own->getCardSouls()[1]->getCard()->getHeroName(), "杨戬");
+
+    int refreshed = 0;
+    PlayerHooks::shareHooks().refreshPlayer = [&] { ++refreshed; };
+    const auto bounty = BountyReward::create();
+    bounty->readJson(json(R"({"gold":500,"treasure":-2})"));
+    EXPECT_EQ(user().getGold(), 0);
+    bounty->userUpdate();
+    EXPECT_EQ(std::tuple(user().getGold(), user().getTreasure(), refreshed), std::tuple(500, -2, 1));
+
+    for (int i = 1; i <= 101; ++i) {
+        const auto line = TalkMessage::create();
+        line->setTime(i);
+        user().pushMsg(line);
+    }
+    EXPECT_EQ(std::tuple(user().msgList.size(), user().msgList.front()->getTime(), user().msgList.back()->getTime()),
+              std::tuple(100u, 101, 2));
+}
+
+// Marks are asked for in turn, ten times each, and stay when the account changes.
+TEST_F(Player, UnconfirmedOrders) {
+    std::string asked;
+    PlayerHooks::shareHooks().verifyPayment = [&](const std::string& mark) { asked += mark; };
+    user().readJson(json(R"({"markMsg":["a","b",5]})"));
+    DataManager::clearData();
+    RepeatMarkMsg& queue = *user().getRepeatMarkMsg();
+    for (int i = 0; i < 3; ++i) queue.update(60);
+    EXPECT_EQ(asked, "aba");
+    PlayerHooks::shareHooks().verifyPayment = [&](const std::string& mark) {
+        asked += mark;
+        queue.removeMsg("b");  // confirmed at once
+    };
+    for (int i = 0; i < 30; ++i) queue.update(60);
+    EXPECT_EQ(asked, "ababaaaaaaaa");
+    EXPECT_FALSE(queue.removeMsg("a"));
+}
+
+}  // namespace
