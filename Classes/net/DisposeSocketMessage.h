@@ -1,0 +1,48 @@
+#pragma once
+
+#include <atomic>
+#include <deque>
+#include <mutex>
+#include <string_view>
+
+#include "Classes/net/NetSocketData.h"
+#include "engine/base/Ref.h"
+
+// Does on the main thread what the chat connection's events ask for: alerts, the heartbeat, new lines of the world
+// chat. Each new line stands in the user's list and is announced by the notice "world_msg".
+class DisposeSocketMessage : public engine::Object {
+public:
+    static constexpr float heartbeatSeconds = 10;
+    static constexpr float reconnectSeconds = 300;
+
+    static DisposeSocketMessage& getInstance();
+
+    // Logged in to the chat server, as far as the client knows.
+    bool getIsConnect() const { return _isConnect; }
+    bool getRepeatConnect() const { return _repeatConnect; }
+    void setRepeatConnect(bool repeat) { _repeatConnect = repeat; }
+
+    // From any thread; handled in the next frame.
+    void pushMsg(NetSocketData event);
+    void update(float seconds);
+
+private:
+    bool popNetSocketData(NetSocketData& event);
+    void disposeMsg(const NetSocketData& event);
+    void dealDataFromServer(std::string_view message);
+    void dealWithLogionMsg(int business);
+    void dealWithOtherMsg(std::string_view message);
+    void netConnectFail();
+    void netConnectTimeOut();
+    void loginFail();
+    void accountLoginInOtherDevice();
+    void netFailCallBack();
+    void netFailCallBack1();
+    void netReconnect();
+
+    std::mutex _lock;
+    std::deque<NetSocketData> _events;
+    float _heartbeatTime = 0;
+    std::atomic<bool> _repeatConnect = false;
+    bool _isConnect = false;
+};

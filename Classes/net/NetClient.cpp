@@ -1,0 +1,3 @@
+#include "Classes/net/NetClient.h"
+
+void NetClient::forget(const GameLayerData*) {}

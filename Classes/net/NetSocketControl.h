@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+class ClientNetSocket;
+struct NetSocketData;
+
+// The main thread's end of the chat connection: presence and world chat. What comes back is DisposeSocketMessage's.
+class NetSocketControl {
+public:
+    // Starts the network thread on first use; none when that fails.
+    static NetSocketControl* getInstance();
+
+    // The address is a dotted IPv4 one.
+    void setSocketip(const std::string& address, int port);
+    // Connects anew; what still waited to be sent is dropped.
+    void connectNet();
+    void disconnenctNet();
+    // While set, the network thread does nothing.
+    void endThread(bool flag);
+
+    void sendLoginServer();
+    void sendHeartPakage();
+    // Cut to 127 bytes, at a character's end. The line shows when the server sends it back.
+    void sendWorldMsgReq(const std::string& text);
+
+    void sendToClientSocket(NetSocketData command);
+    void sendMsgToServer(std::string message);
+
+private:
+    bool init();
+    static void startMain(ClientNetSocket* socket);
+
+    ClientNetSocket* _socket = nullptr;
+};
