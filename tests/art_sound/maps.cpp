@@ -4,8 +4,10 @@
 
 #include <filesystem>
 #include <fstream>
-#include <regex>
+#include <set>
 #include <sstream>
+
+#include "engine/base/Plist.h"
 
 namespace {
 
@@ -26,11 +28,13 @@ std::pair<int, int> sizeOf(const std::string& name) {
 
 // All frames of an animation have one size.
 std::pair<int, int> frameSizeOf(const std::string& sheet) {
-    const std::string text = bytesOf(sheet);
-    const std::regex size(R"(<key>sourceSize</key><string>\{(\d+),(\d+)\})");
+    const engine::Plist list = engine::Plist::parse(bytesOf(sheet)).value_or(engine::Plist());
     std::set<std::pair<int, int>> sizes;
-    for (std::sregex_iterator found(text.begin(), text.end(), size), end; found != end; ++found)
-        sizes.emplace(std::stoi((*found)[1]), std::stoi((*found)[2]));
+    for (const auto& [name, frame] : list["frames"].members()) {
+        int width = 0, height = 0;
+        EXPECT_EQ(std::sscanf(frame["sourceSize"].text().c_str(), "{%d,%d}", &width, &height), 2) << name;
+        sizes.emplace(width, height);
+    }
     EXPECT_EQ(sizes.size(), 1U) << sheet;
     return sizes.empty() ? std::pair{0, 0} : *sizes.begin();
 }
