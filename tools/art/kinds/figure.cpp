@@ -107,6 +107,7 @@ public:
     explicit Figure(const Args& a)
         : _random(a.text("role")), _role(a.text("role")), _element(a.integer("element")), _job(a.integer("job")) {
         _color = elementColor(_element).lighter(0.15);
+        _out.precision(4);
     }
 
     std::string write() {
@@ -185,7 +186,7 @@ private:
     // What floats beside the body depends on the class: swords strike sparks, shields stand in rings, healers are
     // followed by soft light, the others by wisps.
     void accents(std::vector<Charm>& all, int quality) {
-        const int count = 2 + quality;
+        const int count = 1 + quality;
         for (int i = 0; i < count; ++i) {
             const double side = i % 2 ? 1 : -1, x = side * _random.range(85, 128), y = _random.range(-95, 105),
                          slow = _random.range(0.7, 1.5), wait = _random.range(0.2, 1.2);
@@ -255,7 +256,8 @@ private:
         number("spritType", c.sheet ? 1 : 0), number("zOrder", c.z);
         number("x", c.x * 2), number("y", c.y * 2), number("ax", 0.5), number("ay", c.anchorY);
         number("color", byte(c.color.r) + byte(c.color.g) * 256 + byte(c.color.b) * 65536);
-        number("alpha", c.alpha), number("scale", c.size * 2), number("src", 1), number("dst", c.additive ? 1 : 771);
+        number("alpha", c.alpha), number("scale", c.size * 2);
+        if (!c.additive) number("src", 1), number("dst", 771);  // light that adds up is what holds without them
         steps("actionalphas", 1, c.alphas), steps("actionsizes", 3, c.sizes, 2), steps("actionrotates", 4, c.turns);
         if (c.frames > 0) {
             _out << "<key>actionframes</key><array><dict>";
