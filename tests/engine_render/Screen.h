@@ -1,6 +1,7 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -77,8 +78,9 @@ protected:
             lines.begin(), lines.end(), [&](const std::string& line) { return line.find(text) != std::string::npos; }));
     }
 
-    const std::string folder =
-        testing::TempDir() + "render-" + testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
+    // Several checkouts may be tested at once.
+    const std::string folder = testing::TempDir() + "render-" + std::to_string(getpid()) + "-" +
+                               testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
     std::vector<std::string> lines;
 };
 
