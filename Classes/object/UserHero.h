@@ -51,7 +51,7 @@ public:
     GAME_FIELD(int, UserID);
     GAME_FIELD(int, HeroLevel);
     GAME_FIELD(int, HeroEXP);
-    // Of the level alone; with the formation's percents; with everything.
+    // What the level gives, the line-up's percent on it, and the sum with all bonuses.
     GAME_FIELD(int, HP);
     GAME_FIELD(int, HpAddPercent);
     GAME_FIELD(int, HpFinal);
