@@ -93,13 +93,11 @@ void User::loadLearnedTacticses() {
     _LearnedTacticses.clear();
     for (std::size_t first = 0; first < rows.size(); first += topLevel) {
         const std::size_t end = std::min(first + topLevel, rows.size());
-        // The rows belong to the tables and still hold the marks of an earlier level or player.
-        for (std::size_t i = first; i < end; ++i) rows[i]->setLearn(false);
         const auto learned = mapTactics.find(rows[first]->getNomber() % levelStep);
         const int level = learned == mapTactics.end() ? 0 : learned->second / levelStep;
         const bool known = level >= 1 && first + std::size_t(level) <= end;
         const auto& row = rows[known ? first + std::size_t(level) - 1 : first];
-        row->setLearn(known);
+        row->setLearn(known);  // the tables' row may still be marked for another player
         _LearnedTacticses.push_back(row);
     }
 }
