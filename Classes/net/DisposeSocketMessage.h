@@ -16,6 +16,7 @@ public:
     static constexpr float reconnectSeconds = 300;
 
     static DisposeSocketMessage& getInstance();
+    bool init();
 
     // Logged in to the chat server, as far as the client knows.
     bool getIsConnect() const { return _isConnect; }
@@ -32,6 +33,7 @@ private:
     void dealDataFromServer(std::string_view message);
     void dealWithLogionMsg(int business);
     void dealWithOtherMsg(std::string_view message);
+    void tell(const char* text, void (DisposeSocketMessage::*ok)());
     void netConnectFail();
     void netConnectTimeOut();
     void loginFail();

@@ -7,7 +7,6 @@
 
 #include "engine/base/Http.h"
 
-class Alert;
 class GameLayerData;
 namespace control {
 class Control;
@@ -18,7 +17,6 @@ class Control;
 class NetClient : public engine::Object {
 public:
     static NetClient& shareNetClient();
-    ~NetClient() override;
 
     // The game server's URL. It stays through a change of the account.
     void setRequest(const std::string& url);
@@ -35,22 +33,20 @@ public:
     static bool responseValidate(const std::string& userId, const std::string& command, const std::string& flattened,
                                  const std::string& signature);
 
-    // The tutorial's step marker goes into a request before it is signed.
-    void setGuideParam(std::function<void(Json::Value& request)> add) { _addGuideParam = std::move(add); }
     // A screen that closes isn't answered any more.
     static void forget(const GameLayerData* receiver);
 
 private:
     friend engine::Ref<NetClient> engine::make<NetClient>();
     NetClient();
-    void send(Json::Value request, const char* logFormat, control::Control* controller, GameLayerData* screen);
+    void send(Json::Value request, const char* name, control::Control* controller, GameLayerData* screen);
+    void deliver(const std::string& reply);
     void onHttpRequestCompleted(engine::HttpRequest* request, const engine::HttpResponse& response);
     void sendFailure();
 
     engine::Ref<engine::HttpRequest> _request;
-    engine::Ref<Alert> _waitingAlert;
+    std::function<void()> _closeWaitingAlert;
     bool _waiting = false;
     control::Control* _controller = nullptr;
     GameLayerData* _screen = nullptr;
-    std::function<void(Json::Value&)> _addGuideParam;
 };

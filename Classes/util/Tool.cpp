@@ -1,10 +1,12 @@
 #include "Classes/util/Tool.h"
 
+#include <cstdio>
 #include <cstdlib>
 #include <ctime>
 #include <limits>
 
 #include "Classes/data/DataManager.h"
+#include "Classes/util/ZipArchiveDelegate.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -32,7 +34,7 @@ void Tool::clearInstance() {
 
 std::string Tool::getMacAddress() {
     if (macAddressSource()) return macAddressSource()();
-    return engine::Setup::text("device_address", "02:00:00:00:00:01");
+    return engine::Setup::text("macAddress", "02:00:00:00:00:01");
 }
 
 void Tool::setMacAddressSource(std::function<std::string()> source) {
@@ -114,6 +116,16 @@ std::string Tool::trim(std::string text) {
         text = text.substr(first, text.find_last_not_of(blank) - first + 1);
     }
     return text;
+}
+
+bool Tool::unCompress(const std::string& zipPath, const std::string& folder) {
+    bool unpacked = false;
+    {
+        ZipArchiveDelegate archive;
+        unpacked = archive.unopenFile(zipPath) && archive.unzipFileTo(folder);
+    }
+    std::remove(zipPath.c_str());
+    return unpacked;
 }
 
 int Tool::randomBetweenInt(int upper, int lower) {

@@ -50,6 +50,10 @@ public:
     static std::vector<int> splitToIntger(std::string_view text, std::string_view delimiters);
     static std::string trim(std::string text);
 
+    // Unpacks an archive into a folder, whose name ends with "/", and deletes it. Any damage leaves the folder's files
+    // as they were. Runs on the update's thread.
+    static bool unCompress(const std::string& zipPath, const std::string& folder);
+
     // From lower to upper - 1.
     static int randomBetweenInt(int upper, int lower);
 

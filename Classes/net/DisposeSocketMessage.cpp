@@ -1,0 +1,148 @@
+#include "Classes/net/DisposeSocketMessage.h"
+
+#include "Classes/data/DataManager.h"
+#include "Classes/net/ChatMessages.h"
+#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetSocketControl.h"
+#include "Classes/net/ReturnToLogin.h"
+#include "Classes/util/Tool.h"
+#include "engine/base/Log.h"
+#include "engine/base/Notices.h"
+#include "engine/scene/Stage.h"
+
+using namespace engine;
+
+namespace {
+
+void withSocket(void (NetSocketControl::*what)()) {
+    if (auto* control = NetSocketControl::getInstance()) (control->*what)();
+}
+
+}  // namespace
+
+DisposeSocketMessage& DisposeSocketMessage::getInstance() {
+    // Never destroyed: the network thread runs to the program's end.
+    static auto& instance = *new Ref<DisposeSocketMessage>(createWithInit<DisposeSocketMessage>());
+    return *instance;
+}
+
+bool DisposeSocketMessage::init() {
+    Stage::get().scheduler().schedule({this, &DisposeSocketMessage::update});
+    return true;
+}
+
+void DisposeSocketMessage::pushMsg(NetSocketData event) {
+    const std::lock_guard lock(_lock);
+    _events.push_back(std::move(event));
+}
+
+bool DisposeSocketMessage::popNetSocketData(NetSocketData& event) {
+    const std::lock_guard lock(_lock);
+    if (_events.empty()) return false;
+    event = std::move(_events.front());
+    _events.pop_front();
+    return true;
+}
+
+void DisposeSocketMessage::update(float seconds) {
+    if (_isConnect && (_heartbeatTime += seconds) > heartbeatSeconds) {
+        withSocket(&NetSocketControl::sendHeartPakage);
+        _heartbeatTime = 0;
+    }
+    for (NetSocketData event; popNetSocketData(event);) disposeMsg(event);
+}
+
+void DisposeSocketMessage::disposeMsg(const NetSocketData& event) {
+    log("DisposeSocketMessage::disposeMsg::msg_id = %d", event.code);
+    switch (event.code) {
+        case NetSocketData::failed:
+            log("DisposeSocketMessage::disposeMsg:: 联网失败");
+            netConnectFail();
+            break;
+        case NetSocketData::connected:
+            withSocket(&NetSocketControl::sendLoginServer);
+            _isConnect = true;
+            break;
+        case NetSocketData::slow:
+            netConnectTimeOut();
+            break;
+        case NetSocketData::received:
+            dealDataFromServer(event.message);
+            break;
+        case NetSocketData::none:
+        case NetSocketData::connect:
+        case NetSocketData::disconnect:
+        case NetSocketData::send:
+            break;
+    }
+}
+
+void DisposeSocketMessage::dealDataFromServer(std::string_view message) {
+    const auto header = MessageBaseHeader::read(message);
+    if (!header) return;
+    log("DisposeSocketMessage::dealDataFromServer cmd = %d", header->cmd);
+    if (header->cmd == chat::heartbeat) _heartbeatTime = 0;
+    if (header->cmd == chat::login) dealWithLogionMsg(header->business);
+    if (header->cmd == chat::world && header->business == chat::worldMessage) dealWithOtherMsg(message);
+}
+
+void DisposeSocketMessage::dealWithLogionMsg(int business) {
+    log("msg->business::%d", business);
+    if (business == chat::loginAccepted) withSocket(&NetSocketControl::sendHeartPakage);
+    if (business == chat::loggedInElsewhere) accountLoginInOtherDevice();
+    if (business == chat::loginRefused) {
+        loginFail();
+        withSocket(&NetSocketControl::disconnenctNet);
+    }
+}
+
+void DisposeSocketMessage::dealWithOtherMsg(std::string_view message) {
+    const auto received = chat::WorldLine::read(message);
+    if (!received) return;
+    const auto line = gameobject::TalkMessage::create();
+    line->setMsg(received->text);
+    line->setSrcUserId(received->userId);
+    line->setSrcVipLv(received->vipLevel);
+    line->setTime(received->time);
+    line->setSrcName(received->name);
+    DataManager::shareDataManager().getUser()->pushMsg(line);
+    log("length::%zu, time::%s", received->text.size(), util::Tool::longToTime(received->time).c_str());
+    Notices::center().post("world_msg");
+}
+
+void DisposeSocketMessage::tell(const char* text, void (DisposeSocketMessage::*ok)()) {
+    _isConnect = false;
+    NetHooks::shareHooks().showAlert("", text, {this, ok});
+}
+
+void DisposeSocketMessage::netConnectFail() {
+    _repeatConnect = true;
+    tell("网络不太稳定,正努力重连...", &DisposeSocketMessage::netFailCallBack1);
+}
+
+void DisposeSocketMessage::netConnectTimeOut() {
+    _repeatConnect = true;
+    tell("联网超时，重新连接服务器", &DisposeSocketMessage::netFailCallBack1);
+}
+
+void DisposeSocketMessage::loginFail() {
+    tell("登陆失败，请重新登陆", &DisposeSocketMessage::netFailCallBack);
+}
+
+void DisposeSocketMessage::accountLoginInOtherDevice() {
+    withSocket(&NetSocketControl::disconnenctNet);
+    tell("帐号在其他地方登陆，请重新登陆", &DisposeSocketMessage::netFailCallBack);
+}
+
+void DisposeSocketMessage::netFailCallBack() {
+    returntologin::playerOnly();
+}
+
+// From then on for ever, also on a healthy connection.
+void DisposeSocketMessage::netFailCallBack1() {
+    Stage::get().scheduler().schedule({this, &DisposeSocketMessage::netReconnect}, reconnectSeconds);
+}
+
+void DisposeSocketMessage::netReconnect() {
+    withSocket(&NetSocketControl::connectNet);
+}

@@ -1,0 +1,75 @@
+#include "Classes/net/NetSocketControl.h"
+
+#include <memory>
+#include <system_error>
+#include <thread>
+
+#include "Classes/data/DataManager.h"
+#include "Classes/net/ClientNetSocket.h"
+#include "Classes/net/DisposeSocketMessage.h"
+#include "engine/base/Log.h"
+
+NetSocketControl* NetSocketControl::getInstance() {
+    static std::unique_ptr<NetSocketControl> instance;
+    if (!instance) {
+        auto made = std::make_unique<NetSocketControl>();
+        if (made->init()) instance = std::move(made);
+    }
+    return instance.get();
+}
+
+// All that the thread reaches is made before it starts.
+bool NetSocketControl::init() {
+    DisposeSocketMessage::getInstance();
+    _socket = &ClientNetSocket::getInstance();
+    try {
+        std::thread(startMain, _socket).detach();
+        return true;
+    } catch (const std::system_error& error) {
+        engine::log("The chat has no thread: %s", error.what());
+        return false;
+    }
+}
+
+void NetSocketControl::startMain(ClientNetSocket* socket) {
+    socket->start();
+}
+
+void NetSocketControl::setSocketip(const std::string& address, int port) {
+    _socket->setIp(address, port);
+}
+
+void NetSocketControl::connectNet() {
+    _socket->clearData();
+    sendToClientSocket({NetSocketData::connect, {}});
+}
+
+void NetSocketControl::disconnenctNet() {
+    sendToClientSocket({NetSocketData::disconnect, {}});
+}
+
+void NetSocketControl::endThread(bool flag) {
+    _socket->setExitThread(flag);
+}
+
+void NetSocketControl::sendLoginServer() {
+    const gameobject::User& user = *DataManager::shareDataManager().getUser();
+    sendMsgToServer(chat::loginMessage(user.getUserID(), user.getVipLevel(), user.getNickname()));
+}
+
+void NetSocketControl::sendHeartPakage() {
+    sendMsgToServer(chat::heartbeatMessage());
+}
+
+void NetSocketControl::sendWorldMsgReq(const std::string& text) {
+    const gameobject::User& user = *DataManager::shareDataManager().getUser();
+    sendMsgToServer(chat::worldMessageOf(user.getUserID(), user.getVipLevel(), text));
+}
+
+void NetSocketControl::sendToClientSocket(NetSocketData command) {
+    _socket->pushMsg(std::move(command));
+}
+
+void NetSocketControl::sendMsgToServer(std::string message) {
+    sendToClientSocket({NetSocketData::send, std::move(message)});
+}

@@ -1,0 +1,55 @@
+#include "server/Game.h"
+
+#include "engine/base/Log.h"
+#include "server/Commands.h"
+#include "server/Signature.h"
+
+namespace server {
+
+bool Game::load(const std::string& state, std::string& problem) {
+    const std::lock_guard lock(_lock);
+    return _world.load(state, problem);
+}
+
+bool Game::knows(int userId) {
+    const std::lock_guard lock(_lock);
+    return _world.player(userId) != nullptr;
+}
+
+std::string Game::answer(const std::string& body) {
+    const std::lock_guard lock(_lock);
+    const Json::Value request = engine::json::parse(body).value_or(Json::Value());
+    const std::string command = engine::json::text(engine::json::member(request, "m"));
+    const std::string userId = engine::json::text(engine::json::member(request, "c"));
+    const Json::Value& parameters = engine::json::member(request, "p");
+
+    World trial = _world;
+    Call call(trial, userId, parameters, chatIp, chatPort);
+    int code = 0;
+    try {
+        if (command.empty() || userId.empty()) call.refuse(incomplete);
+        if (signature(command, userId, flat(parameters), salt) !=
+            engine::json::text(engine::json::member(request, "a")))
+            call.refuse(wrongSignature);
+        const Command function = findCommand(command);
+        if (!function) call.refuse(unknownCommand);
+        if (command != "user.login") call.player();
+        function(call);
+        _world = std::move(trial);
+    } catch (const Call::Refused& refused) {
+        code = refused.code;
+        call.reply = {};
+    }
+
+    Json::Value reply = std::move(call.reply.json);
+    reply["e"] = code;
+    const std::string signedText = flat(reply);
+    reply["a"] = signature(command, userId, signedText, salt);
+    reply["m"] = command;
+    engine::log("%s of %s: %d", command.c_str(), userId.c_str(), code);
+    std::string text = engine::json::write(reply);
+    text.pop_back();  // the line feed
+    return text;
+}
+
+}  // namespace server

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <mutex>
+#include <string>
+
+#include "server/World.h"
+
+namespace server {
+
+// Answers the game's requests: text in, text out. Any thread may ask.
+class Game {
+public:
+    std::string salt = "devsalt1";
+    std::string chatIp = "127.0.0.1";
+    int chatPort = 7003;
+
+    bool load(const std::string& state, std::string& problem);
+    // A request's body; the answer is always a signed reply.
+    std::string answer(const std::string& body);
+    // For the chat: whether the player exists.
+    bool knows(int userId);
+
+private:
+    std::mutex _lock;
+    World _world;
+};
+
+}  // namespace server

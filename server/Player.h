@@ -1,0 +1,126 @@
+#pragma once
+
+#include "server/Fields.h"
+
+// What the server knows of a player. The members have the protocol's names, and state files hold the same.
+namespace server {
+
+struct Card {
+    int card_id = 0, hero_id = 0, hero_level = 1, hero_exp = 0;
+    int hero_normalskill = 0, hero_specialskill = 0, hero_attr = 0;  // 0: as in the hero table
+    std::vector<int> grids, equips;                                  // own ids of what the card wears
+
+    void fields(auto& f) {
+        f("card_id", card_id)("hero_id", hero_id)("hero_level", hero_level)("hero_exp", hero_exp);
+        f("hero_normalskill", hero_normalskill)("hero_specialskill", hero_specialskill)("hero_attr", hero_attr);
+        f.text("hero_grids", grids).text("hero_equips", equips);
+    }
+};
+
+struct Equipment {
+    int id = 0, equip_id = 0, level = 1;
+    void fields(auto& f) { f("id", id)("equip_id", equip_id)("level", level); }
+};
+
+struct Fragments {
+    int debris_id = 0, num = 0;
+    void fields(auto& f) { f("debris_id", debris_id)("num", num); }
+};
+
+struct Destiny {
+    int id = 0, grid_id = 0, level = 1, cur_exp = 0;
+    void fields(auto& f) { f("id", id)("grid_id", grid_id)("level", level)("cur_exp", cur_exp); }
+};
+
+struct HeroSoul {
+    int heroId = 0, soulNum = 0;
+    void fields(auto& f) { f("heroId", heroId)("soulNum", soulNum); }
+};
+
+struct Souls {
+    int user_upgradesoul = 0, user_goldsoul = 0;
+    std::vector<HeroSoul> user_herosoul;
+    void fields(auto& f) {
+        f("user_upgradesoul", user_upgradesoul)("user_goldsoul", user_goldsoul)("user_herosoul", user_herosoul);
+    }
+};
+
+struct Extras {
+    std::vector<int> user_tactics;  // learned formations: level x 10000 + id
+    int user_attrreset = 0, user_attrchange = 0, user_skillreset = 0, intensive = 0;
+    void fields(auto& f) {
+        f("user_tactics", user_tactics)("user_attrreset", user_attrreset)("user_attrchange", user_attrchange);
+        f("user_skillreset", user_skillreset)("intensive", intensive);
+    }
+};
+
+struct Logins {
+    int monthlogin = 1, monthaward = 0;
+    void fields(auto& f) { f("monthlogin", monthlogin)("monthaward", monthaward); }
+};
+
+struct MonthlyVip {
+    int time = 0, award = 0;
+    void fields(auto& f) { f("time", time)("award", award); }
+};
+
+struct Dragon {
+    int sprite_id = 1, level = 1, reiki = 0;
+    void fields(auto& f) { f("sprite_id", sprite_id)("level", level)("reiki", reiki); }
+};
+
+struct Player {
+    std::string account;      // as the login named it
+    bool registered = false;  // has fought the first battle and has a name
+    int lastOwnId = 500;      // cards, equipment and destinies are numbered together
+
+    int user_id = 0, level = 1, exp = 0, gold = 5000, treasure = 100, point = 0, manual = 120, leaderships = 30;
+    int lefttime = 300, mission = 0, tactics = 9, vip = 0, vipexp = 0, newbie = 0;
+    std::string nickname;
+    std::map<int, int> missionStar;
+    int hero_captain = 0;
+    std::vector<int> hero_team, defend_team;
+    std::vector<Card> cards;
+    std::vector<Equipment> equips;
+    std::vector<Fragments> debris;
+    std::vector<Destiny> grids;
+    Souls souls;
+    Extras extras;
+    Logins logins;
+    MonthlyVip monthlyVip;
+    Dragon dragon;
+    std::vector<std::string> markMsg;
+
+    void fields(auto& f) {
+        f.own("account", account).own("registered", registered).own("lastOwnId", lastOwnId);
+        f("user_id", user_id)("nickname", nickname)("level", level)("exp", exp)("gold", gold)("treasure", treasure);
+        f("point", point)("manual", manual)("leaderships", leaderships)("lefttime", lefttime)("mission", mission);
+        f("tactics", tactics)("vip", vip)("vipexp", vipexp)("newbie", newbie)("missionStar", missionStar);
+        f("hero_captain", hero_captain)("hero_team", hero_team)("defend_team", defend_team);
+        f("UserHero", cards)("UserEquips", equips)("UserEquipDebris", debris)("UserGrid", grids);
+        f("UserSoul", souls)("UserExt", extras)("UserLogin", logins)("monthlyVip", monthlyVip);
+        f("immortalDate", dragon)("markMsg", markMsg);
+    }
+
+    // The reply's member "User": everything, or what is named.
+    Json::Value user(const std::set<std::string>& only = {}) const { return toJson(*this, false, only); }
+
+    int newOwnId() { return ++lastOwnId; }
+    Card& addCard(int hero, int level = 1) {
+        Card& card = cards.emplace_back();
+        card.card_id = newOwnId();
+        card.hero_id = hero;
+        card.hero_level = level;
+        return card;
+    }
+};
+
+// The element with this own id, or null: find(player.cards, &Card::card_id, 501).
+template <class T>
+T* find(std::vector<T>& list, int T::*member, int id) {
+    for (T& element : list)
+        if (element.*member == id) return &element;
+    return nullptr;
+}
+
+}  // namespace server

@@ -1,0 +1,63 @@
+// The sample server: all that the game needs to be played on one machine.
+#include <httplib.h>
+
+#include <csignal>
+#include <cstdio>
+#include <thread>
+
+#include "engine/base/WholeFile.h"
+#include "server/Chat.h"
+#include "server/Doors.h"
+#include "server/Game.h"
+#include "server/Packages.h"
+
+namespace {
+
+constexpr const char* help =
+    "server [--port 7080] [--chat-port 7003] [--state FILE] [--packages FOLDER] [--salt TEXT]\n"
+    "  Listens on this machine only and prints its ports; port 0 takes a free one.\n"
+    "  --state     the players to begin with; tests/play/states has some\n"
+    "  --packages  update packages: 283.zip brings version 283\n";
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    int port = 7080, chatPort = 7003;
+    std::string state, folder;
+    server::Game game;
+    for (int i = 1; i < count; i += 2) {
+        const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+        if (name == "--port" && !value.empty())
+            port = std::atoi(value.c_str());
+        else if (name == "--chat-port" && !value.empty())
+            chatPort = std::atoi(value.c_str());
+        else if (name == "--state" && !value.empty())
+            state = value;
+        else if (name == "--packages" && !value.empty())
+            folder = value;
+        else if (name == "--salt" && !value.empty())
+            game.salt = value;
+        else
+            return std::fputs(help, stderr), 2;
+    }
+
+    std::string problem;
+    if (!state.empty() && !game.load(engine::readWhole(state), problem))
+        return std::fprintf(stderr, "%s: %s\n", state.c_str(), problem.c_str()), 1;
+
+    server::Chat chat([&](int userId) { return game.knows(userId); });
+    game.chatPort = chat.open(chatPort);
+    const server::Packages packages(folder);
+    httplib::Server http;
+    server::openDoors(http, game, packages);
+    if (port == 0)
+        port = http.bind_to_any_port("127.0.0.1");
+    else if (!http.bind_to_port("127.0.0.1", port))
+        port = 0;
+    if (port <= 0 || game.chatPort == 0) return std::fputs("A port is taken already\n", stderr), 1;
+
+    std::thread([&] { chat.run(); }).detach();
+    std::printf("port %d\nchat-port %d\n", port, game.chatPort);
+    std::fflush(stdout);
+    http.listen_after_bind();
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "Classes/net/NetHooks.h"
+#include "engine/scene/Stage.h"
+
+// Stands in for the boxes that the player would see, and runs the game's frames.
+struct Boxes : engine::Object {
+    struct Box {
+        std::string title, message;
+        NetHooks::Handler ok;
+    };
+    std::vector<Box> alerts;
+    std::vector<std::string> waiting;  // those that still stand
+
+    Boxes() {
+        auto& hooks = NetHooks::shareHooks();
+        hooks.showAlert = [this](const std::string& title, const std::string& message, const NetHooks::Handler& ok) {
+            alerts.push_back({title, message, ok});
+        };
+        hooks.showWaiting = [this](const std::string& title, float seconds, const NetHooks::Handler& timeout) {
+            waiting.push_back(title);
+            _timeout = timeout;
+            auto& scheduler = engine::Stage::get().scheduler();
+            const engine::Scheduler::Tick tick{this, &Boxes::onTimeout};
+            scheduler.once(tick, seconds);
+            return [this, tick] {
+                waiting.clear();
+                engine::Stage::get().scheduler().unschedule(tick);
+            };
+        };
+    }
+    ~Boxes() override {
+        NetHooks::shareHooks().showAlert = nullptr;
+        NetHooks::shareHooks().showWaiting = nullptr;
+    }
+
+    static void frame(float seconds = 0.01f) { engine::Stage::get().update(seconds); }
+    // Frames until it is so; false after 20 seconds.
+    static bool until(const std::function<bool()>& condition) {
+        const auto start = std::chrono::steady_clock::now();
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() - start > std::chrono::seconds(20)) return false;
+            frame(0.001f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+
+private:
+    void onTimeout() {
+        waiting.clear();
+        _timeout();
+    }
+    NetHooks::Handler _timeout;
+};

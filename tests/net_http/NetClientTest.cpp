@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+
+#include <future>
+
+#include "Classes/control/Control.h"
+#include "Classes/net/GameLayerData.h"
+#include "Classes/net/MessageEncoder.h"
+#include "Classes/net/NetClient.h"
+#include "Classes/util/Tool.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "tests/net_http/Boxes.h"
+#include "tests/net_http/HttpServer.h"
+
+using namespace engine;
+using util::Tool;
+
+namespace {
+
+struct Controller : control::Control {
+    std::vector<std::string> replies;
+    std::function<void()> then;
+    void receiveData(const std::string& reply) override {
+        replies.push_back(reply);
+        if (then) std::exchange(then, nullptr)();
+    }
+    int code() const { return json::integer(json::member(*json::parse(replies.back()), "e"), -1); }
+};
+
+struct Screen : Object, GameLayerData {
+    int* replies;
+    explicit Screen(int* replies) : replies(replies) {}
+    bool receiveData(void*, const std::string&) override { return ++*replies, true; }
+    bool prepareData() override { return false; }
+};
+
+Json::Value request(const char* command, const char* parameters = "null") {
+    Json::Value made;
+    made["c"] = Tool::shareTool().getUID();
+    made["m"] = command;
+    made["p"] = *json::parse(parameters);
+    return made;
+}
+
+constexpr const char* login = R"({"token":"secret","channelId":"","userId":"7","productCode":""})";
+
+struct NetClientTest : testing::Test {
+    HttpServer server;
+    Ref<Boxes> boxes = make<Boxes>();
+    Controller controller;
+    NetClient& client = NetClient::shareNetClient();
+
+    void SetUp() override {
+        // The same server, but for what it does to its replies.
+        const auto door = [this](const char* path, const std::function<void(std::string&, httplib::Response&)>& spoil) {
+            server.http.Post(path, [=, this](const httplib::Request& request, httplib::Response& response) {
+                std::string reply = server.game.answer(request.body);
+                spoil(reply, response);
+                response.set_content(reply, "text/plain");
+            });
+        };
+        door("/digit", [](std::string& reply, auto&) {
+            char& digit = reply[reply.find("\"a\":\"") + 5 + 31];
+            digit = digit == '0' ? '1' : '0';
+        });
+        door("/short", [](std::string& reply, auto&) { reply.erase(reply.find("\"a\":\"") + 5 + 3, 29); });
+        door("/value", [](std::string& reply, auto&) { reply.insert(reply.find("\"e\":") + 4, "1"); });
+        door("/garbage", [](std::string& reply, auto&) { reply = "<html>"; });
+        door("/broken", [](std::string&, httplib::Response& response) { response.status = 500; });
+        door("/late", [this](std::string&, auto&) { answerNow.get_future().wait(); });
+        server.start();
+        goTo("/server.php");
+    }
+    void TearDown() override { Tool::clearInstance(); }
+
+    std::promise<void> answerNow;
+    void goTo(const std::string& path) { client.setRequest(server.url + path); }
+    bool waitForAnswer() {
+        return Boxes::until([this] { return !client.isWaiting(); });
+    }
+};
+
+TEST(Signature, MatchesWhatTheServerComputes) {
+    struct Case {
+        const char *command, *parameters, *flat, *signature;
+    };
+    const Case cases[] = {
+        {"hero.refine", R"({"mainHero":"501","secondaryHero":[504,503]})", "mainHero~501secondaryHero~0~5041~503",
+         "48d04bcee7ad3c9bbacf5d36ab406c2a"},
+        {"hero.refine", R"({"aInt":[504,503],"e":0,"exp":"40","gold":300,"lv":"8"})",
+         "aInt~0~5041~503e~0exp~40gold~300lv~8", "ae4b50a10067f43f4da350032e507a37"},
+        {"friend.getFriendsList", "{}", "", "1361e6a9b12ee78c653d9bcf006e9ffc"},
+        {"a.b", R"({"b":[0,1,2,3,4,5,6,7,8,9,10,11],"Z":{},"a":{"y":"上","x":-1}})",
+         "Z~a~x~-1y~上b~0~01~110~1011~112~23~34~45~56~67~78~89~9", nullptr},
+    };
+    for (const Case& one : cases) {
+        std::string flat;
+        NetClient::valueToChars(flat, *json::parse(one.parameters));
+        EXPECT_EQ(flat, one.flat);
+        if (!one.signature) continue;
+        EXPECT_EQ(MessageEncoder::encrypt("10086", one.command, flat), one.signature);
+    }
+}
+
+TEST_F(NetClientTest, SendsOneSignedRequestAtATimeAndHandsItsReplyBack) {
+    std::string logged;
+    setLogHook([&](const std::string& line) { logged += line; });
+    client.sendData(&controller, request("user.login", login));
+    EXPECT_EQ(boxes->waiting, std::vector<std::string>{"连接中, 请稍后..."});
+    client.sendData(&controller, request("user.login", login));  // lost
+    // From inside a reply the next request may go.
+    controller.then = [&] {
+        Tool::shareTool().setUID(json::text(json::member(*json::parse(controller.replies.back()), "c")));
+        client.sendData(&controller, request("user.reg", R"({"nickname":"悟空","hero_id":1,"channelId":""})"));
+    };
+    ASSERT_TRUE(Boxes::until([&] { return controller.replies.size() == 2; }));
+    setLogHook(nullptr);
+    EXPECT_EQ(controller.code(), 0);
+    EXPECT_NE(controller.replies.back().find("悟空"), std::string::npos);
+    EXPECT_TRUE(boxes->waiting.empty());
+    EXPECT_TRUE(boxes->alerts.empty());
+    EXPECT_EQ(logged.find("secret"), std::string::npos);
+
+    client.sendData(&controller, request("no.such"));
+    ASSERT_TRUE(waitForAnswer());
+    EXPECT_EQ(controller.code(), 10002);
+}
+
+TEST_F(NetClientTest, DropsOrReportsReplies) {
+    struct Case {
+        const char *path, *alert;
+    };
+    const Case cases[] = {{"/digit", ""},
+                          {"/short", ""},
+                          {"/value", ""},
+                          {"/garbage", "解析服务器数据错误，请联系客服"},
+                          {"/broken", "数据错误。请检测网络设置"}};
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.path);
+        boxes->alerts.clear();
+        goTo(one.path);
+        client.sendData(&controller, request("user.login", login));
+        ASSERT_TRUE(waitForAnswer());
+        ASSERT_EQ(boxes->alerts.size(), *one.alert ? 1u : 0u);
+        EXPECT_EQ(boxes->alerts.empty() ? "" : boxes->alerts[0].title, one.alert);
+        EXPECT_TRUE(controller.replies.empty());
+    }
+}
+
+TEST_F(NetClientTest, TellsOfASilentServerAndStillTakesItsLateReply) {
+    goTo("/late");
+    client.sendData(&controller, request("user.login", login));
+    for (int second = 0; second < 9; ++second) Boxes::frame(1);
+    EXPECT_TRUE(boxes->alerts.empty());
+    Boxes::frame(1.1f);
+    ASSERT_EQ(boxes->alerts.size(), 1u);
+    EXPECT_EQ(boxes->alerts[0].title, "数据连接错误，请重新加载...");
+    client.sendData(&controller, request("user.login", login));  // lost: the first one still waits
+    answerNow.set_value();
+    ASSERT_TRUE(waitForAnswer());
+    EXPECT_EQ(controller.replies.size(), 1u);
+}
+
+TEST_F(NetClientTest, ForgetsAScreenThatCloses) {
+    int replies = 0;
+    auto screen = make<Screen>(&replies);
+    client.sendData(screen.get(), request("user.login", login));
+    ASSERT_TRUE(waitForAnswer());
+    EXPECT_EQ(replies, 1);
+    client.sendData(screen.get(), request("user.login", login));
+    screen = nullptr;
+    ASSERT_TRUE(waitForAnswer());
+    EXPECT_EQ(replies, 1);
+}
+
+}  // namespace
