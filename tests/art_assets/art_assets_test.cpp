@@ -1,3 +1,4 @@
+#include <hb.h>
 #include <png.h>
 
 #include <cstdio>
@@ -5,6 +6,7 @@
 #include <fstream>
 #include <map>
 #include <pugixml.hpp>
+#include <set>
 #include <sstream>
 
 #include "tools/art/lib/description.h"
@@ -91,6 +93,34 @@ TEST(ArtAssets, EveryNameThatTheGameAsksForIsThere) {
             }
         }
     }
+}
+
+TEST(ArtAssets, TheFontHasEveryCharacterOfTablesAndTexts) {
+    hb_blob_t* blob = hb_blob_create_from_file_or_fail(ART_DIR "/LouLiTi.ttf");
+    ASSERT_TRUE(blob);
+    hb_face_t* face = hb_face_create(blob, 0);
+    hb_set_t* letters = hb_set_create();
+    hb_face_collect_unicodes(face, letters);
+    std::set<std::string> missing;
+    for (const auto& entry : fs::recursive_directory_iterator(SOURCE_DIR "/assets")) {
+        if (!entry.is_regular_file()) continue;
+        std::ifstream in(entry.path(), std::ios::binary);
+        const std::string text{std::istreambuf_iterator<char>(in), {}};
+        for (size_t at = 0; at < text.size();) {  // all files are UTF-8
+            const auto byte = static_cast<unsigned char>(text[at]);
+            const size_t length = byte < 0x80 ? 1 : byte < 0xe0 ? 2 : byte < 0xf0 ? 3 : 4;
+            uint32_t letter = length == 1 ? byte : byte & (0x7fu >> length);
+            for (size_t i = 1; i < length && at + i < text.size(); ++i) letter = letter << 6 | (text[at + i] & 0x3f);
+            if (letter >= 0x20 && !hb_set_has(letters, letter)) missing.insert(text.substr(at, length));
+            at += length;
+        }
+    }
+    std::string all;
+    for (const std::string& letter : missing) all += letter;
+    EXPECT_EQ("", all) << "add these to tools/art/sheets/font.txt";
+    hb_set_destroy(letters);
+    hb_face_destroy(face);
+    hb_blob_destroy(blob);
 }
 
 TEST(ArtAssets, PacksUpToTheLargestPageAndRefusesMore) {

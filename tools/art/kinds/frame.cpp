@@ -49,19 +49,19 @@ void wholeFrame(Canvas& c, int quality, double w, double h) {
         }
     }
     if (quality == 5) {
-        for (const double dx : {-13.0, 13.0, 0.0}) {
-            c.flame(w / 2 + dx, t + 5, dx == 0 ? 17 : 12);
+        for (const double dx : {-15.0, 15.0, 0.0}) {
+            c.flame(w / 2 + dx, t + 7, dx == 0 ? 22 : 15);
             c.fillVertical(kGoldLight, color.darker(0.1), t - 12, t + 5, true);
             c.stroke(kInk, 1.3);
         }
     } else if (quality == 4) {
         for (const double sx : {-1.0, 1.0}) {
-            c.polygon({{w / 2, t + 4}, {w / 2 + sx * 20, t - 5}, {w / 2 + sx * 13, t + 4}});
+            c.polygon({{w / 2, t + 6}, {w / 2 + sx * 24, t - 5}, {w / 2 + sx * 15, t + 6}});
             c.fill(color.lighter(0.45), true);
             c.stroke(kInk, 1.2);
         }
     }
-    for (int i = 0; i < quality; ++i) gem(c, w / 2 + (i - (quality - 1) / 2.0) * 10, b - 0.5, 4.2, color);
+    for (int i = 0; i < quality; ++i) gem(c, w / 2 + (i - (quality - 1) / 2.0) * 12, b - 1.5, 5.4, color.lighter(0.15));
 }
 
 // half=up or down: the two meet in the middle.

@@ -151,8 +151,8 @@ void seal(Canvas& c, const std::string& text, double x, double y, double size, c
     c.stroke(kInk.alpha(0.6), std::max(1.0, size / 24));
     c.rect(x - size * 0.4, y - size * 0.4, size * 0.8, size * 0.8, size * 0.1);
     c.stroke(kPaper.alpha(0.75), std::max(1.0, size / 26));
-    c.textPath(text, x, y, size * 0.66);
-    c.fill(kPaper);
+    const bool one = text.size() <= 3;  // more characters stand below each other
+    c.text(text, x, y, {.size = size * (one ? 0.66 : 0.4), .fill = kPaper, .strokeWidth = 0, .vertical = !one});
 }
 
 const char* elementName(int element) {
