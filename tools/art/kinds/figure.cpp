@@ -139,9 +139,9 @@ private:
                            .z = 2,
                            .y = -kFeet,
                            .size = 0.84 + quality * 0.04,
-                           .alpha = 90,
-                           .color = _color,
-                           .alphas = {{1.1, 200}, {1.1, 90}},
+                           .alpha = 130,
+                           .color = _color.lighter(0.2),
+                           .alphas = {{1.1, 240}, {1.1, 130}},
                            .sizes = {{1.1, 0.9 + quality * 0.04}, {1.1, 0.84 + quality * 0.04}}});
         }
         if (quality >= 2) accents(all, quality);
@@ -167,9 +167,9 @@ private:
                            .z = 0,
                            .y = 45,
                            .size = 1.5,
-                           .alpha = 150,
-                           .color = _color.mix(kGoldLight, 0.5),
-                           .alphas = {{2, 220}, {2, 150}},
+                           .alpha = 190,
+                           .color = _color.lighter(0.4),
+                           .alphas = {{2, 255}, {2, 190}},
                            .turns = {{24, 360}, {0, 0}}});
             all.push_back({.sprite = "ani_aura",
                            .z = 2,

@@ -147,11 +147,26 @@ void bamboo(Piece& p) {
     }
 }
 
+// Pebbles and tufts where a heavy thing meets the ground.
+void footing(Piece& p, double wide) {
+    for (int i = 0; i < 26; ++i) {
+        const double x = p.x + p.random.range(-wide, wide), size = p.random.range(5, 13);
+        if (i % 3 == 0) {
+            drawBit(p.c, Bit::Stone, x, p.ground - 2, size * 1.2, i, p.main.mix(p.second, 0.4));
+            continue;
+        }
+        for (const double lean : {-0.5, 0.0, 0.5}) {
+            p.c.polygon({{x - 1.6, p.ground + 2}, {x + lean * size, p.ground - size}, {x + 1.6, p.ground + 2}});
+            p.c.fill(p.second.darker(lean == 0 ? 0.15 : 0.4));
+        }
+    }
+}
+
 void rock(Piece& p) {
     shadow(p, p.w * 0.52);
     // A few boulders, the largest last; each with a lit top and brushed folds.
     for (int i = 0; i < 3; ++i) {
-        const double size = (i == 2 ? 0.98 : 0.6), at = i == 2 ? 0 : (i ? 0.27 : -0.28), wide = p.w * 0.4 * size,
+        const double size = (i == 2 ? 0.98 : 0.6), at = i == 2 ? 0 : (i ? 0.24 : -0.25), wide = p.w * 0.37 * size,
                      tall = (p.h - 10) * size;
         std::vector<std::pair<double, double>> edge;
         for (int k = 0; k <= 10; ++k) {
@@ -171,9 +186,10 @@ void rock(Piece& p) {
                         (k % 3 ? p.second.darker(0.45) : p.main.lighter(0.4)).alpha(0.6), p.seed + 20 * i + k);
         }
         p.c.restore();
-        p.c.polygon(edge);
+        p.c.polygon(edge, false);
         p.c.stroke(kInk, 3);
     }
+    footing(p, p.w * 0.46);
 }
 
 void reeds(Piece& p) {
