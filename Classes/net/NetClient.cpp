@@ -31,6 +31,11 @@ std::string withoutSecrets(Json::Value request) {
     return Tool::trim(json::write(request));
 }
 
+// Numbers beyond 32 bits are signed as nothing, like all that is neither text nor integer.
+std::string signedText(const Json::Value& value) {
+    return value.isString() || value.isInt() ? Tool::getCStringValue(value) : std::string();
+}
+
 void tell(const char* title) {
     NetHooks::shareHooks().showAlert(title, "", {});
 }
@@ -99,7 +104,7 @@ void NetClient::valueToChars(std::string& out, const Json::Value& value) {
         if (member->isObject() || member->isArray())
             valueToChars(piece, *member);
         else
-            piece = Tool::getCStringValue(*member);
+            piece = signedText(*member);
     }
     for (const auto& [name, piece] : pieces) out.append(name).append("~").append(piece);
 }

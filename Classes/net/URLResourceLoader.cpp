@@ -15,6 +15,8 @@ namespace {
 
 constexpr const char* packageName = "update-temp-package.zip";
 constexpr long connectSeconds = 10;
+// A server that sends nothing for so long is given up.
+constexpr long stallSeconds = 30;
 
 // The version is sent as divisor, quotient and rest, another divisor each time.
 std::string requestFor(int version) {
@@ -61,7 +63,7 @@ struct PackageTransfer {
     }
 
     // True when a body has come whole.
-    bool run(const std::string& url, const std::string& request, long stallSeconds) {
+    bool run(const std::string& url, const std::string& request) {
         const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
         if (!curl) return false;
         const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(curl.get(), option, value); };
@@ -106,19 +108,19 @@ void URLResourceLoader::setSearchPath() {
 }
 
 bool URLResourceLoader::updateVersion(const std::string& url) {
-    int version = 0, stallSeconds = 0;
+    int version = 0;
     {
         const std::lock_guard lock(_lock);
         version = _transfer.version;
         _transfer.packageVersion = version;
         _transfer.loadDate = false;
-        stallSeconds = _stallSeconds;
     }
     engine::log("into updateVersion::%d", version);
     PackageTransfer transfer{*this, std::fopen((_folder + packageName).c_str(), "wb")};
     if (!transfer.file) return false;
-    const bool came = transfer.run(url, requestFor(version + 1), stallSeconds);
+    const bool came = transfer.run(url, requestFor(version + 1));
     const bool saved = std::fclose(transfer.file) == 0;
+    if (!came || !saved) std::remove((_folder + packageName).c_str());
 
     const std::lock_guard lock(_lock);
     _transfer.loadDate = came && saved;
@@ -140,9 +142,4 @@ UpdateTransfer URLResourceLoader::transfer() const {
 void URLResourceLoader::setVersion(int version) {
     const std::lock_guard lock(_lock);
     _transfer.version = version;
-}
-
-void URLResourceLoader::setStallSeconds(int seconds) {
-    const std::lock_guard lock(_lock);
-    _stallSeconds = seconds;
 }

@@ -28,8 +28,6 @@ public:
     UpdateTransfer transfer() const;
     // The installed version, for the next request.
     void setVersion(int version);
-    // A server that sends nothing for so long is given up.
-    void setStallSeconds(int seconds);
 
 private:
     friend struct PackageTransfer;
@@ -39,5 +37,4 @@ private:
     std::string _folder;
     mutable std::mutex _lock;
     UpdateTransfer _transfer;
-    int _stallSeconds = 30;
 };

@@ -72,7 +72,9 @@ bool ZipArchiveDelegate::unzipFileTo(const std::string& folder) {
 
 bool ZipArchiveDelegate::unzipAll(const std::string& folder) {
     unz_global_info64 information;
-    if (!_archive || unzGetGlobalInfo64(_archive, &information) != UNZ_OK) return false;
+    // One that was cut near its end may look empty.
+    if (!_archive || unzGetGlobalInfo64(_archive, &information) != UNZ_OK || information.number_entry == 0)
+        return false;
     int next = unzGoToFirstFile(_archive);
     for (ZPOS64_T count = 0; count < information.number_entry; ++count, next = unzGoToNextFile(_archive)) {
         Entry entry;

@@ -1,0 +1,231 @@
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <condition_variable>
+
+#include "Classes/net/ClientNetSocket.h"
+#include "tests/net_chat/ChatServer.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+// A client of its own, with short times, that notes what happens.
+struct Client {
+    std::mutex lock;
+    std::condition_variable news;
+    std::vector<NetSocketData> events;
+    ClientNetSocket socket;
+    std::thread thread;
+
+    explicit Client(ClientNetSocket::Times times = {.retry = 0.01s})
+        : socket({[this](NetSocketData event) {
+                      const std::lock_guard guard(lock);
+                      events.push_back(std::move(event));
+                      news.notify_all();
+                  },
+                  [] {}},
+                 times),
+          thread([this] { socket.start(); }) {}
+    ~Client() {
+        socket.stop();
+        thread.join();
+    }
+    void connect(int port, const std::string& address = "127.0.0.1") {
+        socket.setIp(address, port);
+        socket.clearData();
+        socket.pushMsg({NetSocketData::connect, {}});
+    }
+    void send(const std::string& message) { socket.pushMsg({NetSocketData::send, message}); }
+
+    // Takes the events up to the first such one; none when it doesn't come.
+    std::optional<std::string> await(NetSocketData::Code code, std::string_view part = {}) {
+        std::unique_lock guard(lock);
+        std::optional<std::string> message;
+        news.wait_for(guard, 20s, [&] {
+            while (!events.empty() && !message) {
+                if (events.front().code == code && events.front().message.find(part) != std::string::npos)
+                    message = events.front().message;
+                events.erase(events.begin());
+            }
+            return message.has_value();
+        });
+        return message;
+    }
+    std::size_t waiting() {
+        const std::lock_guard guard(lock);
+        return events.size();
+    }
+};
+
+// A server whose every byte the test chooses.
+struct RawServer {
+    int door = socket(AF_INET, SOCK_STREAM, 0);
+    int peer = -1;
+    int port = 0;
+
+    RawServer() {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof(address);
+        if (bind(door, reinterpret_cast<sockaddr*>(&address), size) == 0 && listen(door, 8) == 0 &&
+            getsockname(door, reinterpret_cast<sockaddr*>(&address), &size) == 0)
+            port = ntohs(address.sin_port);
+    }
+    ~RawServer() {
+        hangUp();
+        close(door);
+    }
+    void accept() { peer = ::accept(door, nullptr, nullptr); }
+    void hangUp() {
+        if (peer >= 0) close(std::exchange(peer, -1));
+    }
+    void write(std::string_view bytes) {
+        ASSERT_EQ(::send(peer, bytes.data(), bytes.size(), MSG_NOSIGNAL), ssize_t(bytes.size()));
+    }
+    std::string read(std::size_t count) {
+        std::string bytes(count, '\0');
+        return recv(peer, bytes.data(), count, MSG_WAITALL) == ssize_t(count) ? bytes : "";
+    }
+};
+
+std::string framed(const std::string& message) {
+    const auto length = std::int32_t(message.size());
+    return std::string(reinterpret_cast<const char*>(&length), 4) + message;
+}
+
+TEST(ClientNetSocket, LetsTwoPlayersTalkThroughARestartOfTheServer) {
+    auto server = std::make_unique<ChatServer>();
+    const int port = server->port;
+    Client first, second;
+    const auto logIn = [](Client& client, int user, const char* name) {
+        ASSERT_TRUE(client.await(NetSocketData::connected));
+        client.send(chat::loginMessage(user, 1, name));
+        ASSERT_TRUE(client.await(NetSocketData::received, "\x01"));
+    };
+    first.connect(port);
+    second.connect(port);
+    for (int round = 0; round < 2; ++round) {
+        logIn(first, 1, "悟空");
+        logIn(second, 2, "八戒");
+        first.send(chat::worldMessageOf(1, 1, "师父在哪"));
+        for (Client* client : {&first, &second}) {
+            const auto message = client->await(NetSocketData::received, "师父在哪");
+            ASSERT_TRUE(message);
+            EXPECT_EQ(chat::WorldLine::read(*message)->name, "悟空");
+            EXPECT_EQ(chat::WorldLine::read(*message)->userId, 1u);
+        }
+        if (round == 1) break;
+        server = nullptr;
+        server = std::make_unique<ChatServer>(port);
+    }
+    Client otherDevice;
+    otherDevice.connect(port);
+    logIn(otherDevice, 2, "八戒");
+    const std::string loggedInElsewhere("\x08\0\0\0\1\0\2\0", 8);
+    EXPECT_TRUE(second.await(NetSocketData::received, loggedInElsewhere));
+}
+
+TEST(ClientNetSocket, ReadsWhateverPiecesAServerSends) {
+    RawServer server;
+    Client client;
+    client.connect(server.port);
+    server.accept();
+    ASSERT_TRUE(client.await(NetSocketData::connected));
+    const std::string beat = framed(chat::heartbeatMessage());
+    for (const char byte : beat + beat) {
+        server.write({&byte, 1});
+        std::this_thread::sleep_for(1ms);
+    }
+    EXPECT_TRUE(client.await(NetSocketData::received));
+    EXPECT_TRUE(client.await(NetSocketData::received));
+
+    // Half a frame, and the server is gone: its next life begins with a whole one.
+    server.write(beat.substr(0, 7));
+    server.hangUp();
+    server.accept();
+    ASSERT_TRUE(client.await(NetSocketData::connected));
+    server.write(beat);
+    EXPECT_TRUE(client.await(NetSocketData::received));
+
+    // A frame that claims to be endless ends the connection.
+    server.write("\xff\xff\xff\x7f");
+    EXPECT_EQ(server.read(1), "");
+    server.hangUp();
+    server.accept();
+    EXPECT_TRUE(client.await(NetSocketData::connected));
+}
+
+TEST(ClientNetSocket, FinishesAMessageThatWentInPart) {
+    RawServer server;
+    Client client;
+    client.connect(server.port);
+    server.accept();
+    ASSERT_TRUE(client.await(NetSocketData::connected));
+    // More than the system keeps for a server that doesn't read.
+    const std::string line = chat::worldMessageOf(1, 0, "上仙");
+    constexpr int count = 60000;
+    for (int i = 0; i < count; ++i) client.send(line);
+    std::this_thread::sleep_for(50ms);
+    for (int i = 0; i < count; ++i) ASSERT_EQ(server.read(line.size() + 4), framed(line)) << i;
+}
+
+TEST(ClientNetSocket, GivesUpInTimeAndOnlyThen) {
+    // Nobody listens there any more: one report after seven tries.
+    const int closedPort = RawServer().port;
+    Client refused;
+    refused.connect(closedPort);
+    EXPECT_TRUE(refused.await(NetSocketData::failed));
+    std::this_thread::sleep_for(50ms);
+    EXPECT_EQ(refused.waiting(), 0u);
+    refused.connect(0, "localhost");  // names aren't looked up
+    EXPECT_TRUE(refused.await(NetSocketData::failed));
+
+    RawServer silent;
+    Client client({.connecting = 10s, .silence = 0.3s, .heartbeat = 0.1s, .retry = 0.01s});
+    client.connect(silent.port);
+    silent.accept();
+    ASSERT_TRUE(client.await(NetSocketData::connected));
+    EXPECT_EQ(silent.read(12), framed(chat::heartbeatMessage()));
+    EXPECT_EQ(silent.read(12), framed(chat::heartbeatMessage()));
+    EXPECT_TRUE(client.await(NetSocketData::failed));
+}
+
+TEST(ClientNetSocket, TellsOfASlowConnectionAndWaitsOn) {
+    // A door whose queue is full takes nobody in.
+    const int door = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof(address);
+    ASSERT_EQ(bind(door, reinterpret_cast<sockaddr*>(&address), size), 0);
+    ASSERT_EQ(listen(door, 0), 0);
+    ASSERT_EQ(getsockname(door, reinterpret_cast<sockaddr*>(&address), &size), 0);
+    std::vector<int> queue;
+    for (int i = 0; i < 4; ++i) {
+        queue.push_back(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0));
+        connect(queue.back(), reinterpret_cast<sockaddr*>(&address), size);
+    }
+    Client client({.connecting = 0.05s, .silence = 50s, .heartbeat = 200s, .retry = 0.01s});
+    client.connect(ntohs(address.sin_port));
+    EXPECT_TRUE(client.await(NetSocketData::slow));
+    EXPECT_TRUE(client.await(NetSocketData::slow));
+    for (const int one : queue) close(one);
+    close(door);
+}
+
+TEST(ClientNetSocket, SleepsWhileNothingHappens) {
+    ChatServer server;
+    Client client;
+    client.connect(server.port);
+    ASSERT_TRUE(client.await(NetSocketData::connected));
+    std::this_thread::sleep_for(20ms);
+    const std::clock_t before = std::clock();
+    std::this_thread::sleep_for(200ms);
+    EXPECT_LT(double(std::clock() - before) / CLOCKS_PER_SEC, 0.05);
+}
+
+}  // namespace

@@ -1,0 +1,216 @@
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+#include <zip.h>
+
+#include <filesystem>
+#include <map>
+
+#include "Classes/net/URLResourceLoader.h"
+#include "Classes/util/Tool.h"
+#include "engine/base/Files.h"
+#include "engine/base/WholeFile.h"
+#include "tests/net_http/HttpServer.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+using Contents = std::map<std::string, std::string>;
+
+std::string archiveOf(const std::vector<std::pair<std::string, std::string>>& entries) {
+    const std::string path = Files::writableFolder() + "made.zip";
+    const zipFile archive = zipOpen64(path.c_str(), APPEND_STATUS_CREATE);
+    for (const auto& [name, content] : entries) {
+        const int method = content.size() > 20 ? Z_DEFLATED : 0;
+        zipOpenNewFileInZip(archive, name.c_str(), nullptr, nullptr, 0, nullptr, 0, nullptr, method, 9);
+        zipWriteInFileInZip(archive, content.data(), unsigned(content.size()));
+        zipCloseFileInZip(archive);
+    }
+    zipClose(archive, nullptr);
+    const std::string bytes = readWhole(path);
+    fs::remove(path);
+    return bytes;
+}
+
+Contents contentsOf(const std::string& folder) {
+    Contents contents;
+    for (const auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) contents[entry.path().lexically_relative(folder)] = readWhole(entry.path());
+    return contents;
+}
+
+// Answers each connection with the next of these texts and hangs up.
+class CuttingServer {
+public:
+    CuttingServer() : _door(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof(address);
+        const bool open = bind(_door, reinterpret_cast<sockaddr*>(&address), size) == 0 && listen(_door, 8) == 0 &&
+                          getsockname(_door, reinterpret_cast<sockaddr*>(&address), &size) == 0;
+        EXPECT_TRUE(open);
+        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/server/updateRes";
+        _thread = std::thread([this] { serve(); });
+    }
+    ~CuttingServer() {
+        shutdown(_door, SHUT_RDWR);
+        _thread.join();
+        close(_door);
+    }
+    std::string url;
+    std::string answer;  // set between two requests
+
+private:
+    void serve() {
+        for (int peer; (peer = accept(_door, nullptr, nullptr)) >= 0; close(peer)) {
+            std::string request;
+            char bytes[1024];
+            while (request.find("force=") == std::string::npos) {
+                const ssize_t count = recv(peer, bytes, sizeof(bytes), 0);
+                if (count <= 0) break;
+                request.append(bytes, std::size_t(count));
+            }
+            if (send(peer, answer.data(), answer.size(), MSG_NOSIGNAL) < 0) continue;
+            shutdown(peer, SHUT_WR);
+        }
+    }
+    int _door;
+    std::thread _thread;
+};
+
+struct UpdateTest : testing::Test {
+    const std::string folder = Files::writableFolder();
+    const std::string packaged = folder + "../" + fs::path(folder).parent_path().filename().string() + "-packaged/";
+    URLResourceLoader& loader = URLResourceLoader::shareURLResourceLoader();
+
+    void SetUp() override {
+        fs::remove_all(folder);
+        fs::create_directories(folder);
+        fs::create_directories(packaged);
+        writeWhole(packaged + "heros.json", "packaged");
+        writeWhole(packaged + "exp.json", "packaged");
+        loader.setVersion(282);
+    }
+    void TearDown() override { fs::remove_all(packaged); }
+
+    // What the update screen does; answers the version that is installed then.
+    int update(const std::string& url) {
+        if (loader.updateVersion(url) && loader.deflateMemory()) loader.setVersion(loader.transfer().packageVersion);
+        return loader.transfer().version;
+    }
+};
+
+TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
+    auto folders = Files::searchFolders();
+    ASSERT_EQ(folders.front(), folder);
+    URLResourceLoader::shareURLResourceLoader();
+    EXPECT_EQ(Files::searchFolders(), folders);
+    folders.push_back(packaged);
+    Files::setSearchFolders(folders);
+    ASSERT_EQ(Files::read("heros.json"), "packaged");
+
+    const fs::path packages = folder + "packages";
+    fs::create_directories(packages);
+    writeWhole(packages / "283.zip", archiveOf({{"heros.json", "new"},
+                                                {"deep/er/role.plist", std::string(9000, 'r')},  // no folder's entry
+                                                {"empty/", ""},
+                                                {"../escaped", "no"},
+                                                {"a/../../escaped", "no"},
+                                                {"/escaped", "no"}}));
+    writeWhole(packages / "285.zip", archiveOf({{"heros.json", "newer"}}));
+    HttpServer server(packages);
+    server.start();
+
+    EXPECT_EQ(update(server.url + "/server/updateRes"), 283);
+    EXPECT_EQ(Files::read("heros.json"), "new");
+    EXPECT_EQ(Files::read("exp.json"), "packaged");
+    EXPECT_EQ(Files::read("deep/er/role.plist").size(), 9000u);
+    EXPECT_FALSE(fs::exists(folder + "../escaped"));
+    EXPECT_FALSE(fs::exists("/escaped"));
+    EXPECT_GT(loader.transfer()._totalKB, 0);
+    EXPECT_EQ(loader.transfer()._currentKB, loader.transfer()._totalKB);
+    EXPECT_EQ(update(server.url + "/server/updateRes"), 285);  // a version may be skipped
+    EXPECT_EQ(Files::read("heros.json"), "newer");
+    EXPECT_EQ(update(server.url + "/server/updateRes"), 285);  // there is no more
+    EXPECT_EQ(contentsOf(folder).size(), 4u) << "something is left behind";
+}
+
+TEST_F(UpdateTest, ADamagedArchiveChangesNothing) {
+    const std::string archive =
+        archiveOf({{"a.json", "stored"}, {"sub/", ""}, {"sub/b.json", std::string(300, 'b') + "end"}, {"c", "last"}});
+    const Contents before = {{"a.json", "old"}, {"c", "old"}, {"mine", "kept"}};
+    const Contents after = {
+        {"a.json", "stored"}, {"c", "last"}, {"mine", "kept"}, {"sub/b.json", std::string(300, 'b') + "end"}};
+    const std::string target = folder + "target/", zip = folder + "damaged.zip";
+    const auto unpack = [&](const std::string& bytes) {
+        fs::remove_all(target);
+        fs::create_directories(target);
+        for (const auto& [name, content] : before) std::ofstream(target + name) << content;
+        std::ofstream(zip, std::ios::binary) << bytes;
+        const bool unpacked = util::Tool::unCompress(zip, target);
+        EXPECT_EQ(contentsOf(target), unpacked ? after : before);
+        EXPECT_FALSE(fs::exists(zip));
+        return unpacked;
+    };
+    ASSERT_TRUE(unpack(archive));
+    int refused = 0;
+    for (std::size_t i = 0; i < archive.size() && !HasFailure(); ++i) {
+        SCOPED_TRACE("byte " + std::to_string(i) + " of " + std::to_string(archive.size()));
+        refused += !unpack(archive.substr(0, i));
+        for (const int change : {1, 8, 32, 255}) {
+            std::string damaged = archive;
+            damaged[i] = char(damaged[i] ^ change);
+            refused += !unpack(damaged);
+        }
+    }
+    // Dates and the like may be anything.
+    EXPECT_GT(refused, int(archive.size()) * 3);
+}
+
+TEST_F(UpdateTest, ABrokenTransferLeavesTheVersion) {
+    CuttingServer server;
+    const std::string archive = archiveOf({{"heros.json", "new"}});
+    const auto reply = [&](const std::string& status, const std::string& headers) {
+        return "HTTP/1.1 " + status + "\r\n" + headers + "\r\n" + archive;
+    };
+    const std::string length = "Content-Length: " + std::to_string(archive.size()) + "\r\n";
+    const std::string whole = reply("200 OK", "Version: 283\r\n" + length);
+    const std::string endless = reply("200 OK", "Version: 283\r\nConnection: close\r\n");
+    for (const std::string* text : {&whole, &endless}) {
+        for (std::size_t i = 0; i < text->size() && !HasFailure(); i += i + 40 < text->size() ? 3 : 1) {
+            SCOPED_TRACE("cut after " + std::to_string(i) + " bytes");
+            server.answer = text->substr(0, i);
+            const int version = update(server.url);
+            EXPECT_EQ(readWhole(folder + "heros.json"), version == 283 ? "new" : "");
+            // Without a length only the archive can tell that it is cut, and not all of its last bytes matter.
+            if (text == &whole || i + 22 < text->size()) {
+                EXPECT_EQ(version, 282);
+            }
+            fs::remove(folder + "heros.json");
+            loader.setVersion(282);
+        }
+    }
+
+    struct Case {
+        std::string answer;
+        int version;
+    };
+    const Case cases[] = {
+        {reply("404 Not Found", "Version: 283\r\n" + length), 282},
+        {"HTTP/1.1 200 OK\r\nVersion: 283\r\nContent-Length: 0\r\n\r\n", 282},
+        // Nothing here is a version: the installed one stays.
+        {reply("200 OK", "Vary: Accept\r\nVia: 1.1 x\r\nV\r\nVersion: 0\r\nVersion: 99999999999\r\n" + length), 282},
+        {reply("200 OK", "Version: 290\r\nVary: Accept\r\n" + length), 290},
+    };
+    for (const Case& one : cases) {
+        server.answer = one.answer;
+        EXPECT_EQ(update(server.url), one.version) << one.answer.substr(0, 80);
+        loader.setVersion(282);
+    }
+}
+
+}  // namespace
