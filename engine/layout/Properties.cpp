@@ -77,7 +77,7 @@ void forPictures(const States<Picture>& pictures, F&& set) {
 }
 
 void showPictures(ImageItem& item, const States<Picture>& pictures) {
-    constexpr void (ImageItem::*setters[])(Ref<Sprite>) = {&ImageItem::setNormal, &ImageItem::setSelected,
+    static constexpr void (ImageItem::*setters[])(Ref<Sprite>) = {&ImageItem::setNormal, &ImageItem::setSelected,
                                                            &ImageItem::setDisabled};
     forPictures(pictures,
                 [&](int state, const auto& frame) { (item.*setters[state])(StretchedSprite::create(frame)); });

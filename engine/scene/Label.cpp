@@ -22,6 +22,7 @@ struct Label::Layout {
     };
     Size size;
     std::vector<Letter> letters;
+    float lastScale = 0;  // of the label itself, when it was drawn last
     float pixelsPerPoint = 0;
     std::vector<Picture> outlines;
     std::vector<Picture> fills;
@@ -129,18 +130,27 @@ const Label::Layout& Label::layout() const {
 }
 
 void Label::draw(Renderer& renderer, const Transform& toWorld) {
-    if (_text.empty() || opacity() == 0) return;
+    if (_text.empty() || opacity() == 0 || _fontSize <= 0) return;
     layout();
     Layout& made = *_layout;
-    const float scale = Stage::get().pixelsPerPoint();
-    if (made.pixelsPerPoint != scale) arrange(made, scale);
 
-    // Upright and unscaled text stands on whole pixels, else its edges blur.
+    // Letters are drawn for just the pixels that they cover, and stand on whole ones: else their edges blur. While the
+    // scale changes, larger ones serve all its steps.
+    const float surface = Stage::get().pixelsPerPoint();
+    const float scale = std::sqrt(std::abs(toWorld.a * toWorld.d - toWorld.b * toWorld.c));
+    if (!(scale > 0)) return;
+    const bool upright = toWorld.b == 0 && toWorld.c == 0 && toWorld.a == toWorld.d && toWorld.a > 0;
+    const bool steady = scale == 1 || made.lastScale == 0 || made.lastScale == scale;
+    made.lastScale = scale;
+    const float wanted = surface * (upright && steady ? scale : std::exp2(std::ceil(std::log2(scale * 1.4f))));
+    const float pixels = std::clamp(wanted, 0.25f, std::max(200 / _fontSize, surface));
+    if (made.pixelsPerPoint != pixels) arrange(made, pixels);
+
     Transform place = toWorld;
-    if (place.b == 0 && place.c == 0 && place.a == 1 && place.d == 1) {
+    if (upright && steady) {
         const Rect area = Stage::get().viewport();
-        place.tx = (std::round(place.tx * scale + area.x) - area.x) / scale;
-        place.ty = (std::round(place.ty * scale + area.y) - area.y) / scale;
+        place.tx = (std::round(place.tx * surface + area.x) - area.x) / surface;
+        place.ty = (std::round(place.ty * surface + area.y) - area.y) / surface;
     }
     const auto show = [&](const std::vector<Layout::Picture>& pictures, const Transform& transform, Color color,
                           int alpha) { Layout::draw(pictures, renderer, transform, color, alpha, blend()); };
