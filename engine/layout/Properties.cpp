@@ -77,10 +77,12 @@ void forPictures(const States<Picture>& pictures, F&& set) {
 }
 
 void showPictures(ImageItem& item, const States<Picture>& pictures) {
-    static constexpr void (ImageItem::*setters[])(Ref<Sprite>) = {&ImageItem::setNormal, &ImageItem::setSelected,
-                                                           &ImageItem::setDisabled};
-    forPictures(pictures,
-                [&](int state, const auto& frame) { (item.*setters[state])(StretchedSprite::create(frame)); });
+    forPictures(pictures, [&](int state, const auto& frame) {
+        const auto sprite = StretchedSprite::create(frame);
+        if (state == 0) item.setNormal(sprite);
+        if (state == 1) item.setSelected(sprite);
+        if (state == 2) item.setDisabled(sprite);
+    });
 }
 
 void resizeItem(ImageItem& item, const Lengths& lengths, Size parent) {
