@@ -8,7 +8,7 @@ void findGameFiles(const std::string& program) {
     namespace fs = std::filesystem;
     std::error_code error;
     const fs::path beside = fs::weakly_canonical(program, error).parent_path();
-    std::vector<std::string> folders{engine::Files::writableFolder()};
+    std::vector<std::string> folders;
     for (const fs::path& folder : {beside / "assets", fs::path(GAME_ASSETS), fs::path(GAME_ART)})
         for (const fs::path& place : {folder, folder / "ui"})
             if (fs::is_directory(place, error)) folders.push_back(place.string() + "/");

@@ -4,6 +4,7 @@
 
 
 #include "engine/base/Log.h"
+#include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Sound.h"
@@ -135,6 +136,7 @@ void handleClose() {
         std::function(s.closeHandler)();  // may set another one
     else
         s.closed = true;
+    if (s.background) runMainThreadWork();  // whom the handler asks may answer there
 }
 
 void handleWindow(const SDL_WindowEvent& event) {

@@ -4,6 +4,11 @@
 #include <atomic>
 #include <thread>
 
+#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/RepeatMarkMsg.h"
+#include "Classes/net/NetHooks.h"
+#include "Classes/net/NotificationUtil.h"
+#include "Classes/util/Tool.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
 #include "engine/platform/Application.h"
@@ -28,6 +33,22 @@ void callAll() {
     push(java::call("JniTool", "getLocalMacAddress", "()Ljava/lang/String;").value_or("none"), 1, 1);
 }
 
+// In the place of the screens that the game's own exports reach.
+void pushWhatScreensHear() {
+    auto& hooks = NetHooks::shareHooks();
+    hooks.enterGame = [](const ChannelUser& user) {
+        std::string text = "enterGame";
+        for (const auto& value : {user.token, user.userId, user.channelId, user.productCode})
+            text += " " + value.value_or("-");
+        push(text, 0, 0);
+    };
+    hooks.showLoginScene = [] { push("login scene", 0, 0); };
+    hooks.openNotice = [] { push("notice", 0, 0); };
+    hooks.closeLoading = [] { push("loaded", 0, 0); };
+    hooks.startUpdate = [](const std::string& url) { push("update " + url, 0, 0); };
+    PlayerHooks::shareHooks().verifyPayment = [](const std::string& mark) { push("verify " + mark, 0, 0); };
+}
+
 std::atomic<int> frames = 0;
 Ref<Object> listener = make<Object>();
 
@@ -36,6 +57,7 @@ void countFrame() {
     if (++frames == 1) {
         const Size size = Stage::get().frameSize();
         push(Window::isOpen() ? "running" : "no window", int(size.width), int(size.height));
+        pushWhatScreensHear();
         Notices::center().observe("event_come_to_foreground", {listener.get(), [] { push("context lost", 0, 0); }});
     }
     if (!Stage::get().hasEnded()) onMainThread(countFrame);
@@ -45,15 +67,26 @@ void countFrame() {
 
 extern "C" {
 
-JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_prepare(JNIEnv*, jclass) {
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_watchGame(JNIEnv*, jclass) {
     onMainThread(countFrame);
+}
+
+// What the game calls by itself on other days.
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_callFromGame(JNIEnv*, jclass) {
+    onMainThread([] {
+        NotificationUtil::shareNotificationUtil().addNotification("免费抽卡时间到了哦！", 5, 600);
+        push(util::Tool::shareTool().getUID(), 0, 0);
+        RepeatMarkMsg::getInstance()->update(RepeatMarkMsg::interval);
+    });
+}
+
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_answerByHand(JNIEnv*, jclass) {
     for (const std::string name : {"getUserInfo", "paySuccess", "changeUser", "logoutSeuccess", "openNotice",
                                    "closeLoading", "closeApp", "validateUpdateStrat"}) {
         java::on(name, [name](const java::Fields& fields) {
             std::string text = name;
             for (const auto& [field, value] : fields) text += " " + field + "=" + value;
             push(text, 0, 0);
-            if (name == "closeApp") Stage::get().end();
         });
     }
 }

@@ -17,12 +17,17 @@ public class PhoneTest {
         String markMsg = "mark-1";
     }
 
-    // In the helper: registers what the exports do, runs a frame, counts the game's own, calls Java from the main thread or another one.
-    static native void prepare();
-
-    static native void frame();
+    // In the helper: counts the game's frames, lets the game call Java.
+    static native void watchGame();
 
     static native int framesRun();
+
+    static native void callFromGame();
+
+    // The same without a game: registers what the exports do, runs a frame, calls Java from the main thread or another one.
+    static native void answerByHand();
+
+    static native void frame();
 
     static native void callJava(boolean onOwnThread);
 
@@ -44,7 +49,7 @@ public class PhoneTest {
 
     public static void main(String[] libraries) throws Exception {
         for (String library : libraries) System.load(library);
-        prepare();
+        watchGame();
 
         GameRenderer renderer = new GameRenderer();
         GameActivity activity = new GameActivity();
@@ -54,10 +59,28 @@ public class PhoneTest {
         awaitFrames(5);
         renderer.start(960, 640);
         awaitFrames(5);
+        expect("game", "pushMessage running 960 640", "pushMessage context lost 0 0");
+
+        JniTool.address = "02:11";
+        activity.getUserInfo(new User());
+        activity.paySuccess(new Payment());
+        activity.paySuccess(null);
+        activity.changeUser();
+        activity.openNotice();
+        activity.closeLoading();
+        activity.validateUpdateStrat("http://127.0.0.1/");
+        callFromGame();
+        activity.logoutSeuccess();
+        awaitFrames(5);
+        expect("the game's exports", "pushMessage enterGame " + TEXT + " 7 - - 0 0", "pushMessage notice 0 0",
+            "pushMessage loaded 0 0", "pushMessage update http://127.0.0.1/ 0 0",
+            "pushMessage 免费抽卡时间到了哦！ 600 5", "pushMessage 02:11 0 0", "pushMessage verify mark-1 0 0",
+            "pushMessage login scene 0 0");
+
         activity.closeApp();
         drawing.join(20000);
         if (drawing.isAlive()) throw new AssertionError("the game doesn't end");
-        expect("game", "pushMessage running 960 640", "pushMessage context lost 0 0", "pushMessage closeApp 0 0");
+        answerByHand();
 
         Thread other = new Thread(() -> {
             activity.getUserInfo(new User());
