@@ -299,10 +299,9 @@ void Window::step(float seconds) {
     if (!s.open) return;
     if (s.window) followEditBox();
     show();
-    if (s.offscreen)
-        glFlush();  // and keep the picture for whoever reads it
-    else if (s.window)
-        SDL_GL_SwapWindow(s.window);
+    if (s.offscreen) return glFlush();  // and keep the picture for whoever reads it
+    if (s.window) SDL_GL_SwapWindow(s.window);
+    Renderer::get().pictureGone();
 }
 
 void Window::loseContext() {

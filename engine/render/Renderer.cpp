@@ -82,6 +82,7 @@ struct Renderer::State {
     std::vector<Rect> usedClips;  // named by batches
     std::vector<Level> levels;
     bool inFrame = false;
+    bool pictureGone = false;
     RenderStats counting;
     RenderStats last;
 
@@ -103,13 +104,19 @@ struct Renderer::State {
         return static_cast<int>(usedClips.size()) - 1;
     }
 
+    bool count(const Rect& box) {
+        const Size area = levels.back().target.area;
+        counting.painted += box.width * box.height / (area.width * area.height);
+        return true;
+    }
+
     // Cuts the quad by what is open. False: nothing of it can be seen.
     bool fit(VertexQuad& quad, Rect& box, int& clip) {
         box = boxOf(quad);
         const Rect& open = clips.back();
         const bool seen = box.x < open.right() && open.x < box.right() && box.y < open.top() && open.y < box.top();
         if (!seen) return false;  // also when a number is none
-        if (holds(open, box)) return true;
+        if (holds(open, box)) return count(box);
         // The edge of the picture itself is cut for nothing.
         if (const Rect whole = bounds(); !(open == whole)) {
             if (isUpright(quad))
@@ -118,7 +125,7 @@ struct Renderer::State {
                 clip = useClip(open);
         }
         box = cut(box, open);
-        return true;
+        return count(box);
     }
 
     void put(const PlacedTexture& placed, Blend blend, VertexQuad& quad) {
@@ -177,6 +184,7 @@ void Renderer::beginFrame() {
     const Stage& stage = Stage::get();
     const Rect view = stage.viewport();
     state.inFrame = true;
+    state.pictureGone = false;
     state.enter({nullptr, {0, view, stage.windowSize(), false}, 0});
     state.card.clear({0, 0, 0, 255});
 }
@@ -340,6 +348,13 @@ void Renderer::popTarget() {
 
 Image Renderer::readScreen() {
     if (!TextureAccess::pages().isReady()) return {};
+    if (std::exchange(_state->pictureGone, false)) {
+        const RenderStats last = _state->last;
+        beginFrame();
+        Stage::get().draw(*this);
+        endFrame();
+        _state->last = last;
+    }
     const Size size = Stage::get().frameSize();
     Image image;
     image.width = static_cast<int>(size.width);
@@ -355,6 +370,10 @@ Image Renderer::readScreen() {
     }
     for (std::size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;
     return image;
+}
+
+void Renderer::pictureGone() {
+    _state->pictureGone = true;
 }
 
 void Renderer::contextChanged(bool hasContext) {

@@ -31,6 +31,7 @@ struct Look {
 struct RenderStats {
     int batches = 0;
     int quads = 0;
+    float painted = 0;              // in surfaces: 1 is each pixel once
     int uploads = 0;                // of textures or parts of them
     std::size_t uploadedBytes = 0;  // likewise; vertices are counted apart
     std::size_t vertexBytes = 0;
@@ -67,6 +68,8 @@ public:
 
     // The frame that was drawn last, as on the screen.
     Image readScreen();
+    // The window has handed the picture to the display; its surface holds nothing certain from now on.
+    void pictureGone();
     // Throws away everything that the drawing context held; textures and programs come back when drawn.
     void contextLost() { contextChanged(true); }
     // The window tells whether there is a context now; whatever an earlier one held is gone.

@@ -85,6 +85,8 @@ TEST_F(Offscreen, EverythingComesBackAfterALostContext) {
     withHole({20, 20})->setPosition(800, 320);
     draw();
     const Image before = picture;
+    Renderer::get().pictureGone();  // a display has it: screenshots draw it again
+    EXPECT_EQ(before.pixels, Renderer::get().readScreen().pixels);
 
     struct Listener : Object {
         int heard = 0;

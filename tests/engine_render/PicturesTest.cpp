@@ -188,6 +188,7 @@ TEST_F(Pictures, FitsTheDesignIntoAnyWindow) {
         beyond->setPosition(window.width / 2, window.height / 2);
         scene->add(beyond);
         draw();
+        EXPECT_NEAR(static_cast<double>(Renderer::get().lastFrame().painted), 1.25, 0.01);
         const int left = static_cast<int>(one.shown.x), bottom = static_cast<int>(one.shown.y);
         const int right = static_cast<int>(one.shown.right()) - 1, top = static_cast<int>(one.shown.top()) - 1;
         EXPECT_EQ(at(left + 1, bottom + 1), green);

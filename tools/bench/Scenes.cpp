@@ -1,5 +1,8 @@
 #include "Scenes.h"
 
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "engine/layout/Layout.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Label.h"
@@ -125,30 +128,61 @@ Ref<Scene> changingScene() {
 
 Ref<Scene> screenScene(int changingLabels) {
     auto scene = floorScene();
+    const auto layout = readLayout(layoutFile());
+    if (!layout) return scene;
+    scene->add(layout);
     auto counter = make<Counter>();
     scene->add(counter);
-    for (int i = 0; i < 8; ++i) {
-        auto panel = NineSlice::create(SpriteFrame::create(sheet(1), spritePixels(i)));
-        panel->setContentSize({250, 280});
-        panel->setPosition(150 + 275 * static_cast<float>(i % 4), 170 + 300 * static_cast<float>(i / 4));
-        scene->add(panel);
-        for (int k = 0; k < 12; ++k) {
-            auto icon = Sprite::fromTexture(sheet(k % 2), spritePixels(i * 12 + k));
-            icon->setPosition(40 + 55 * static_cast<float>(k % 4), 60 + 70 * static_cast<float>(k / 4));
-            panel->add(icon);
-        }
-        for (int k = 0; k < 5; ++k) {
-            auto label = Label::create("Lv." + std::to_string(i * 5 + k) + " 英雄碎片", 20);
-            label->setOutline(2, {40, 20, 0});
-            label->setPosition(125, 30 + 50 * static_cast<float>(k));
-            panel->add(label);
-            if (i * 5 + k < changingLabels) counter->labels.push_back(label);
-        }
-    }
-    // 1 background, 1 counter, 8 panels with 17 each: 146
-    for (int i = 0; i < 4; ++i) counter->add(Node::create());
+    const auto collect = [&](const auto& self, Node& node) -> void {
+        if (auto* label = dynamic_cast<Label*>(&node);
+            label && static_cast<int>(counter->labels.size()) < changingLabels)
+            counter->labels.emplace_back(label);
+        for (const auto& child : node.children()) self(self, *child);
+    };
+    collect(collect, *layout);
     if (changingLabels > 0) counter->schedule(&Counter::tick);
     return scene;
+}
+
+// A root with 8 cards, each of 6 pictures, 5 outlined texts and 6 nodes that only hold or take touches.
+std::string layoutFile() {
+    const std::string folder = Files::writableFolder(), name = "bench.ccbi";
+    static bool written = false;
+    if (std::exchange(written, true)) return name;
+    std::string frames;
+    for (int i = 0; i < 120; ++i) {
+        const Rect pixels = spritePixels(i);
+        frames += format("<key>b%d</key><dict><key>frame</key><string>{{%g,%g},{%g,%g}}</string></dict>", i,
+                         static_cast<double>(pixels.x), static_cast<double>(pixels.y),
+                         static_cast<double>(pixels.width), static_cast<double>(pixels.height));
+    }
+    Files::write("bench.plist", "<plist><dict><key>frames</key><dict>" + frames + "</dict></dict></plist>");
+    sheetImage().writePng(folder + "bench.png");
+
+    static const char* texts[] = {"诸葛亮", "Lv.%d", "生命 %d", "%d/300", "仙品阁"};
+    std::string nodes;
+    for (int card = 0; card < 8; ++card) {
+        nodes += format("{\"slice\":\"b%d\",\"size\":[220,250],\"at\":[%d,%d],\"children\":[", card,
+                        160 + 270 * (card % 4), 170 + 290 * (card / 4));
+        for (int i = 0; i < 6; ++i)
+            nodes += format("{\"sprite\":\"b%d\",\"at\":[%d,%d]},", card * 12 + i + 8, 40 + 70 * (i % 3),
+                            60 + 120 * (i / 3));
+        for (int i = 0; i < 5; ++i) {
+            std::string text = texts[i];
+            if (const auto number = text.find("%d"); number != std::string::npos)
+                text.replace(number, 2, std::to_string(card * 17 + i));
+            nodes += format("{\"label\":\"%s\",\"fontSize\":20,\"outline\":[2,\"#402010\"],\"at\":[110,%d]},",
+                            text.c_str(), 30 + 45 * i);
+        }
+        for (int i = 0; i < 6; ++i) nodes += "{\"node\":[]},";
+        nodes.back() = ']';
+        nodes += "},";
+    }
+    for (int i = 0; i < 5; ++i) nodes += "{\"node\":[]},";
+    nodes.back() = ']';
+    Files::write(name, "{\"sheets\":[\"bench.plist\"],\"layer\":[" + nodes + "}");
+    Files::forgetPaths();
+    return name;
 }
 
 Ref<Scene> actionsScene(int nodes) {

@@ -9,8 +9,10 @@ engine::Ref<engine::Scene> floorScene();
 engine::Ref<engine::Scene> oneSheetScene();
 // The same, but each differs from the one before in texture, blending or clipping.
 engine::Ref<engine::Scene> changingScene();
-// 150 nodes with 40 outlined labels, some of which show another number in each frame.
+// The layout below on a background; some of its labels show another number in each frame.
 engine::Ref<engine::Scene> screenScene(int changingLabels);
+// A layout of 150 nodes, 40 of them outlined labels; written into the writable folder.
+std::string layoutFile();
 engine::Ref<engine::Scene> actionsScene(int nodes);
 
 // The sprites' places on the first frame of oneSheetScene().

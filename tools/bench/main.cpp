@@ -1,12 +1,16 @@
 // Measures what the engine and the player's records cost; ./bench runs it. Not a test: figures need a quiet machine.
 #include <malloc.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 
 #include "BareLoop.h"
 #include "Player.h"
 #include "Scenes.h"
+#include "engine/base/Files.h"
+#include "engine/layout/Layout.h"
 #include "engine/platform/Application.h"
 
 using namespace engine;
@@ -15,11 +19,12 @@ namespace {
 
 void print(const char* name, const Drawn& drawn, double goal) {
     std::printf(
-        "%-38s %5.2f floors (work %5.2f), goal %.1f | %6.2f ms, building %.3f ms | %3d batches, %4d quads | "
+        "%-38s %5.2f floors (work %5.2f), goal %.1f | painted %.2f times | %6.2f ms, building %.3f ms | %3d batches, "
+        "%4d quads | "
         "%zu bytes uploaded, %zu of vertices, %zu heap allocations\n",
-        name, drawn.frame.clock / drawn.floor.clock, drawn.frame.work / drawn.floor.work, goal, drawn.frame.clock,
-        drawn.build.clock, drawn.stats.batches, drawn.stats.quads, drawn.stats.uploadedBytes, drawn.stats.vertexBytes,
-        drawn.allocations);
+        name, drawn.frame.clock / drawn.floor.clock, drawn.frame.work / drawn.floor.work, goal,
+        static_cast<double>(drawn.stats.painted), drawn.frame.clock, drawn.build.clock, drawn.stats.batches,
+        drawn.stats.quads, drawn.stats.uploadedBytes, drawn.stats.vertexBytes, drawn.allocations);
     std::fflush(stdout);
 }
 
@@ -28,6 +33,9 @@ void print(const char* name, const Drawn& drawn, double goal) {
 int main() {
     setenv("LP_NUM_THREADS", "2", 0);
     if (!Window::open({.title = "Bench", .width = 1136, .height = 640, .offscreen = true})) return 1;
+    const auto folder = std::filesystem::temp_directory_path() / ("bench-" + std::to_string(getpid()));
+    Files::setWritableFolder(folder.string() + "/");
+    Files::setSearchFolders({folder.string() + "/", SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/"});
     const Ref<Scene> floor = floorScene();
     struct Case {
         const char* name;
@@ -51,6 +59,9 @@ int main() {
     print("states again, heap trimmed at 128 KB", compare(cases[1].scene.get(), floor.get()), 4);
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
 
+    const Cost reading = measure(60, [] { readLayout(layoutFile()); });
+    std::printf("Reading a layout of 150 nodes: %.3f ms\n", reading.clock);
+
     Stage::get().show(actionsScene(5000));
     Stage::get().update(0);
     const Cost update = measure(100, [] { Stage::get().update(Stage::frameInterval); });
@@ -64,4 +75,5 @@ int main() {
         build.clock, 100 * build.clock / bare.clock, bare.clock);
     Stage::get().reset();
     Window::close();
+    std::filesystem::remove_all(folder);
 }
