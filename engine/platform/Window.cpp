@@ -51,11 +51,27 @@ bool makeContext() {
 
 bool openWindow(const WindowOptions& options) {
     State& s = state();
-    if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    const char* driver = SDL_GetCurrentVideoDriver();
+    if (driver && options.offscreen != (std::strcmp(driver, "offscreen") == 0)) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        driver = nullptr;
+    }
+    static bool driverLoaded = false;
+    if (!driver) {
+        driverLoaded = false;
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, options.offscreen ? "offscreen" : nullptr);
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+        // What SDL takes when there is nothing else, unless somebody wants just that.
+        const bool invisible = std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0;
+        if (invisible && !options.offscreen && !std::getenv("SDL_VIDEODRIVER")) {
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            SDL_SetError("no display found");
+            return false;
+        }
+    }
     for (const auto& [attribute, value] :
          std::initializer_list<std::pair<SDL_GLattr, int>>{{SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
                                                            {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
@@ -64,6 +80,9 @@ bool openWindow(const WindowOptions& options) {
                                                            {SDL_GL_STENCIL_SIZE, 0},
                                                            {SDL_GL_DOUBLEBUFFER, 1}})
         SDL_GL_SetAttribute(attribute, value);
+    // Kept for the next window: loading the driver anew each time is slow, and leaves some of it behind.
+    if (!driverLoaded) driverLoaded = SDL_GL_LoadLibrary(nullptr) == 0;
+    if (!driverLoaded) return false;
     s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                                 options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!s.window || !makeContext()) return false;
@@ -256,7 +275,6 @@ void Window::close() {
     Renderer::get().contextChanged(false);
     if (s.context) SDL_GL_DeleteContext(s.context);
     if (s.window) SDL_DestroyWindow(s.window);
-    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     s = State();
 }
 

@@ -9,7 +9,8 @@ namespace {
 std::size_t allocations = 0;
 }
 
-// Counts what a frame takes from the heap.
+// Counts what a frame takes from the heap. The address sanitizer needs these functions for itself.
+#ifndef __SANITIZE_ADDRESS__
 void* operator new(std::size_t size) {
     ++allocations;
     if (void* memory = std::malloc(size ? size : 1)) return memory;
@@ -21,6 +22,7 @@ void operator delete(void* memory) noexcept {
 void operator delete(void* memory, std::size_t) noexcept {
     std::free(memory);
 }
+#endif
 
 namespace {
 

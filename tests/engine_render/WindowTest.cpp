@@ -124,6 +124,16 @@ TEST_F(WindowTest, TypesIntoTheEditedBox) {
     EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
+TEST_F(WindowTest, NeedsADisplayToBeSeen) {
+    Window::close();
+    for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(name);
+    EXPECT_FALSE(Window::open({}));
+    EXPECT_EQ(linesWith("no window"), 1);
+    EXPECT_FALSE(Window::isOpen());
+    Window::step(0.1f);  // the stage lives without
+    EXPECT_TRUE(Window::open({.offscreen = true}));
+}
+
 TEST_F(WindowTest, RunsUntilClosed) {
     struct Program : Application {
         int steps = 0;
