@@ -2,7 +2,6 @@
 #include <SDL.h>
 #include <malloc.h>
 
-
 #include "engine/base/Log.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
@@ -275,6 +274,8 @@ void Window::close() {
     Renderer::get().contextChanged(false);
     if (s.context) SDL_GL_DeleteContext(s.context);
     if (s.window) SDL_DestroyWindow(s.window);
+    // What this window still had to say isn't meant for the next one.
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT);
     s = State();
 }
 

@@ -88,6 +88,16 @@ TEST_F(WindowTest, StandsStillInTheBackground) {
     window(SDL_WINDOWEVENT_RESTORED);
     Window::step(1);
     EXPECT_EQ(board->passed, 2);
+
+    // A closing window hides itself; the next one hears nothing of it.
+    open(1136, 640);
+    scene->add(board);
+    Window::step(0);
+    board->heard.clear();
+    mouse(SDL_MOUSEBUTTONDOWN, 0, 640);
+    Window::step(1);
+    EXPECT_EQ(board->passed, 3);
+    EXPECT_EQ(board->heard, "began 0 0,0; ");
 }
 
 TEST_F(WindowTest, TypesIntoTheEditedBox) {
