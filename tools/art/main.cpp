@@ -150,9 +150,11 @@ void finish(Work& work, const fs::path& out, const Store& store) {
         for (size_t i = 0; i < job.items.size(); ++i) {
             frames.push_back({job.items[i].args.name + ".png", std::move(*work.pictures[i])});
         }
-        writeSheet(out, job.name, frames, job.options.flag("trim"), job.options.flag("full"));
+        writeSheet(out, job.name, frames, job.options.flag("trim"),
+                   job.options.flag("full") ? ColorRange::All : ColorRange::Soft);
     } else if (job.type == Job::Type::Image) {
-        writePicture(out / job.name, *work.pictures[0], job.items[0].args.flag("full"));
+        writePicture(out / job.name, *work.pictures[0],
+                     job.items[0].args.flag("full") ? ColorRange::All : ColorRange::Near);
     }
     work.pictures.clear();
     store.keep(job, work.stamp, out);

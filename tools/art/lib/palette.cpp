@@ -25,9 +25,10 @@ struct Group {
         for (int i = 0; i < 4; ++i) {
             double weight = 0, sum = 0, squares = 0;
             for (const Entry& entry : entries) {
-                weight += entry.weight;
-                sum += entry.at(i) * entry.weight;
-                squares += entry.at(i) * entry.at(i) * entry.weight;
+                const double share = std::sqrt(entry.weight);  // so that small soft edges get colours, too
+                weight += share;
+                sum += entry.at(i) * share;
+                squares += entry.at(i) * entry.at(i) * share;
             }
             const double spread = squares - sum * sum / weight;
             error += spread;
@@ -74,9 +75,48 @@ uint8_t nearest(const std::vector<Rgba>& palette, const Rgba& color) {
     return static_cast<uint8_t>(found);
 }
 
+// Chooses the colour for each pixel. What a colour is off by goes on to the neighbours, so that soft edges stay soft;
+// small differences are let be, for even surfaces must not get grainy.
+void assign(const std::vector<Rgba>& pixels, size_t width, bool soft, Indexed& result) {
+    constexpr int kLetBe = 3;
+    std::vector<std::array<int, 4>> here(width + 2), below(width + 2);
+    std::unordered_map<uint32_t, uint8_t> known;
+    result.indices.resize(pixels.size());
+    double squares = 0, seen = 0;
+    for (size_t i = 0; i < pixels.size(); ++i) {
+        const size_t x = i % width + 1;
+        if (x == 1) {
+            std::swap(here, below);
+            std::fill(below.begin(), below.end(), std::array<int, 4>{});
+        }
+        const Rgba& pixel = pixels[i];
+        Rgba wanted = pixel;
+        if (pixel[3] > 0) {
+            for (size_t k = 0; k < 4; ++k)
+                wanted[k] = static_cast<uint8_t>(std::clamp(pixel[k] + here[x][k] / 16, 0, 255));
+        }
+        const auto [found, fresh] = known.emplace(keyOf(wanted), 0);
+        if (fresh) found->second = nearest(result.palette, wanted);
+        result.indices[i] = found->second;
+        if (pixel[3] == 0) continue;
+        const Rgba& given = result.palette[found->second];
+        for (size_t k = 0; k < 4; ++k) {
+            squares += (given[k] - pixel[k]) * (given[k] - pixel[k]);
+            const int off = wanted[k] - given[k];
+            if (!soft || std::abs(off) <= kLetBe) continue;
+            here[x + 1][k] += off * 7;
+            below[x - 1][k] += off * 3;
+            below[x][k] += off * 5;
+            below[x + 1][k] += off;
+        }
+        seen += 4;
+    }
+    result.error = seen > 0 ? std::sqrt(squares / seen) : 0;
+}
+
 }  // namespace
 
-Indexed reduceColors(const std::vector<Rgba>& pixels, size_t count) {
+Indexed reduceColors(const std::vector<Rgba>& pixels, size_t width, bool soft, size_t count) {
     std::unordered_map<uint32_t, size_t> place;
     std::vector<Entry> entries;
     for (const Rgba& pixel : pixels) {
@@ -111,23 +151,7 @@ Indexed reduceColors(const std::vector<Rgba>& pixels, size_t count) {
     for (const Group& group : groups) result.palette.push_back(group.mean());
     std::sort(result.palette.begin(), result.palette.end(),
               [](const Rgba& a, const Rgba& b) { return a[3] != b[3] ? a[3] < b[3] : a < b; });
-    std::vector<int> indexOf(entries.size(), -1);
-    result.indices.reserve(pixels.size());
-    double squares = 0, seen = 0;
-    for (const Rgba& pixel : pixels) {
-        const size_t entry = place[keyOf(pixel)];
-        if (indexOf[entry] < 0) {
-            Rgba color;
-            for (int i = 0; i < 4; ++i) color[static_cast<size_t>(i)] = static_cast<uint8_t>(entries[entry].at(i));
-            indexOf[entry] = nearest(result.palette, color);
-        }
-        result.indices.push_back(static_cast<uint8_t>(indexOf[entry]));
-        if (pixel[3] == 0) continue;
-        const Rgba& given = result.palette[result.indices.back()];
-        for (size_t k = 0; k < 4; ++k) squares += (given[k] - pixel[k]) * (given[k] - pixel[k]);
-        seen += 4;
-    }
-    result.error = seen > 0 ? std::sqrt(squares / seen) : 0;
+    assign(pixels, width, soft, result);
     return result;
 }
 

@@ -16,6 +16,8 @@ struct Indexed {
     double error = 0;              // how far the colours are off, of 255, root mean square over what can be seen
 };
 
-Indexed reduceColors(const std::vector<Rgba>& pixels, std::size_t count = 256);
+// `soft` mixes neighbouring pixels where the palette has no colour: for shadows and lights that fade. It takes more
+// room.
+Indexed reduceColors(const std::vector<Rgba>& pixels, std::size_t width, bool soft, std::size_t count = 256);
 
 }  // namespace art

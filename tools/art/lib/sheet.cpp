@@ -111,10 +111,10 @@ Rgba straight(const Rgba& color) {
 // Up to this error, 256 colours look like all of them.
 constexpr double kUnseenError = 3.0;
 
-std::string png(Canvas& picture, bool allColors) {
+std::string png(Canvas& picture, ColorRange colors) {
     std::vector<Rgba> pixels = pixelsOf(picture);
-    const Indexed indexed = reduceColors(pixels);
-    const bool fewColors = !allColors && indexed.error <= kUnseenError;
+    const Indexed indexed = reduceColors(pixels, static_cast<size_t>(picture.width()), colors == ColorRange::Soft);
+    const bool fewColors = colors != ColorRange::All && indexed.error <= kUnseenError;
 
     std::string out;
     png_structp writer = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
@@ -130,14 +130,14 @@ std::string png(Canvas& picture, bool allColors) {
                  fewColors ? PNG_COLOR_TYPE_PALETTE : PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
                  PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
     if (fewColors) {
-        std::vector<png_color> colors;
+        std::vector<png_color> shades;
         std::vector<png_byte> alphas;
         for (const Rgba& color : indexed.palette) {
             const Rgba shown = straight(color);
-            colors.push_back({shown[0], shown[1], shown[2]});
+            shades.push_back({shown[0], shown[1], shown[2]});
             if (color[3] < 255) alphas.push_back(color[3]);
         }
-        png_set_PLTE(writer, info, colors.data(), static_cast<int>(colors.size()));
+        png_set_PLTE(writer, info, shades.data(), static_cast<int>(shades.size()));
         if (!alphas.empty()) png_set_tRNS(writer, info, alphas.data(), static_cast<int>(alphas.size()), nullptr);
     } else {
         std::transform(pixels.begin(), pixels.end(), pixels.begin(), straight);
@@ -230,7 +230,7 @@ Page packPage(const std::vector<Box>& sizes, int gutter) {
 }
 
 void writeSheet(const std::filesystem::path& folder, const std::string& name, std::vector<Frame>& frames, bool trim,
-                bool allColors) {
+                ColorRange colors) {
     std::vector<Box> ink;
     for (Frame& frame : frames) {
         ink.push_back(trim ? inkOf(frame.picture) : Box{0, 0, frame.picture.width(), frame.picture.height()});
@@ -259,12 +259,12 @@ void writeSheet(const std::filesystem::path& folder, const std::string& name, st
     }
     list += "</dict>\n<key>metadata</key><dict><key>textureFileName</key><string>" + name +
             ".png</string></dict>\n</dict></plist>\n";
-    writePicture(folder / (name + ".png"), texture, allColors);
+    writePicture(folder / (name + ".png"), texture, colors);
     writeFile(folder / (name + ".plist"), list);
 }
 
-void writePicture(const std::filesystem::path& file, Canvas& picture, bool allColors) {
-    writeFile(file, file.extension() == ".jpg" ? jpeg(picture) : png(picture, allColors));
+void writePicture(const std::filesystem::path& file, Canvas& picture, ColorRange colors) {
+    writeFile(file, file.extension() == ".jpg" ? jpeg(picture) : png(picture, colors));
 }
 
 void writeFile(const std::filesystem::path& file, const std::string& bytes) {

@@ -23,6 +23,9 @@ struct Page {
 // Throws when they don't fit.
 Page packPage(const std::vector<Box>& sizes, int gutter = 2);
 
+// How a PNG keeps its colours: the nearest of 256 or neighbours mixed from them, where nobody sees it; or all.
+enum class ColorRange { Near, Soft, All };
+
 struct Frame {
     std::string name;  // with its ending
     Canvas picture;
@@ -30,10 +33,10 @@ struct Frame {
 
 // Writes NAME.png and NAME.plist. With `trim`, clear borders are cut away.
 void writeSheet(const std::filesystem::path& folder, const std::string& name, std::vector<Frame>& frames, bool trim,
-                bool allColors = false);
+                ColorRange colors = ColorRange::Near);
 
-// PNG or JPEG by the file's ending. A PNG gets a palette of 256 colours where nobody sees it, unless `allColors`.
-void writePicture(const std::filesystem::path& file, Canvas& picture, bool allColors = false);
+// PNG or JPEG by the file's ending.
+void writePicture(const std::filesystem::path& file, Canvas& picture, ColorRange colors = ColorRange::Near);
 
 void writeFile(const std::filesystem::path& file, const std::string& bytes);
 
