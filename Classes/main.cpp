@@ -3,6 +3,7 @@
 
 #include "Classes/GameApplication.h"
 #include "Classes/GameFiles.h"
+#include "Classes/net/Servers.h"
 #include "engine/base/Process.h"
 #include "engine/engine.h"
 #include "engine/platform/Play.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr const char* help =
     "game [--size 1136x640] [--data FOLDER]      opens the game in a window\n"
+    "     [--server HOST:PORT]                   plays on that server\n"
     "game --play ROAD [--shots FOLDER] [...]     plays a road off screen; docs/plays.md\n"
     "game --layout NAME [--shots FOLDER]         looks at a layout file, or at \"all\"; docs/layout.md\n";
 
@@ -43,6 +45,8 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
             options.shots = value;
         else if (name == "--data")
             options.data = value;
+        else if (name == "--server")
+            servers::useServer(value);
         else if (name != "--size" || !readSize(value, options.window))
             return false;
     }

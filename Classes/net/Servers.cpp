@@ -22,4 +22,10 @@ std::string signingSalt() {
     return Setup::text("salt", "devsalt1");
 }
 
+void useServer(const std::string& address) {
+    Setup::override("updateServer", "http://" + address + "/");
+    Setup::override("gameServer", address);
+    Setup::override("accountServer", address);
+}
+
 }  // namespace servers

@@ -14,4 +14,7 @@ std::string signingSalt();  // 8 characters, known to the game server
 
 constexpr int chatPort = 7003;
 
+// One program does it all: host and port.
+void useServer(const std::string& address);
+
 }  // namespace servers

@@ -15,7 +15,7 @@ void userLogin(Call& call) {
 void userReg(Call& call) {
     constexpr std::size_t maxBytes = 24;  // eight Chinese characters
     constexpr int emptyName = 10020, longName = 10021, takenName = 10023, alreadyNamed = 10024;
-    constexpr int firstCaptain = 1, firstFollower = 2;
+    constexpr int firstCaptain = 1, firstFollower = 102;
 
     Player& player = call.player();
     const std::string nickname = call.text("nickname");

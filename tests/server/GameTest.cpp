@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "Classes/object/User.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/base/WholeFile.h"
+#include "server/Game.h"
+#include "server/Packages.h"
+#include "server/Signature.h"
+
+using namespace engine;
+
+namespace {
+
+struct GameTest : testing::Test {
+    server::Game game;
+
+    Json::Value ask(const std::string& user, const std::string& command, const std::string& parameters) {
+        Json::Value request;
+        request["c"] = user;
+        request["m"] = command;
+        request["p"] = *json::parse(parameters);
+        request["a"] = server::signature(command, user, server::flat(request["p"]), "devsalt1");
+        return *json::parse(game.answer(json::write(request)));
+    }
+    int code(const std::string& user, const std::string& command, const std::string& parameters) {
+        return ask(user, command, parameters)["e"].asInt();
+    }
+};
+
+constexpr const char* login = R"({"token":"","channelId":"","userId":"1","productCode":""})";
+
+TEST_F(GameTest, RefusesWithTheCodesOfTheTable) {
+    EXPECT_EQ(json::parse(game.answer("{"))->get("e", 0).asInt(), 10001);
+    EXPECT_EQ(json::parse(game.answer(R"({"m":"user.login","c":"x","a":"1"})"))->get("e", 0).asInt(), 10003);
+    EXPECT_EQ(code("x", "no.such", "null"), 10002);
+    EXPECT_EQ(code("x", "user.login", "{}"), 10001);
+    EXPECT_EQ(code("77", "user.reg", "{}"), 10014);
+
+    const std::string user = ask("x", "user.login", login)["c"].asString();
+    EXPECT_EQ(code(user, "user.reg", R"({"nickname":""})"), 10020);
+    EXPECT_EQ(code(user, "user.reg", R"({"nickname":"悟空"})"), 0);
+    const std::string other =
+        ask("another device", "user.login", R"({"token":"","channelId":"","userId":"","productCode":""})")["c"]
+            .asString();
+    EXPECT_NE(other, user);
+    EXPECT_EQ(code(other, "user.reg", R"({"nickname":"悟空"})"), 10023);
+    EXPECT_EQ(ask(other, "user.login", login)["isNew"].asInt(), 0);
+}
+
+// What the server writes is what the game reads.
+TEST_F(GameTest, StartsFromAStateFileThatTheGameUnderstands) {
+    std::string problem;
+    ASSERT_TRUE(game.load(readWhole(SOURCE_DIR "tests/play/states/player.json"), problem)) << problem;
+    const Json::Value reply = ask("x", "user.login", login);
+    EXPECT_EQ(reply["c"], "10086");
+    EXPECT_EQ(reply["chatIp"], "127.0.0.1");
+    EXPECT_FALSE(reply["User"].isMember("account"));
+
+    Files::setSearchFolders({SOURCE_DIR "assets"});
+    const auto user = gameobject::User::create();
+    user->readJson(reply["User"]);
+    EXPECT_TRUE(user->loadObjects());
+    EXPECT_EQ(user->getNickname(), "悟空");
+    EXPECT_EQ(user->getGold(), 50000);
+    ASSERT_TRUE(user->getUserHeroByID(503));
+    EXPECT_TRUE(user->isFightMember(503));
+    EXPECT_EQ(user->getUserHeroByID(503)->getHeroLevel(), 8);
+
+    for (const char* broken : {"", "[]", R"({"players":[{"user_id":1}]})",
+                               R"({"players":[{"user_id":1,"account":"a"},{"user_id":1,"account":"b"}]})"}) {
+        server::Game other;
+        EXPECT_FALSE(other.load(broken, problem)) << broken;
+    }
+}
+
+}  // namespace
