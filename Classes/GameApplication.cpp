@@ -5,6 +5,7 @@
 #include "Classes/net/NetHooks.h"
 #include "Classes/net/NotificationUtil.h"
 #include "Classes/net/URLResourceLoader.h"
+#include "Classes/ui/custom/NetAlerts.h"
 #include "Classes/util/Tool.h"
 
 using namespace engine;
@@ -25,6 +26,7 @@ bool GameApplication::started() {
     URLResourceLoader::shareURLResourceLoader();
     util::Tool::setMacAddressSource(JniTool::getLocalMacAddress);
     NetHooks::shareHooks().showLoginScene = showLoginScene;
+    showNetAlerts();
     answerPhone();
     Window::onClose(closeApp);
 

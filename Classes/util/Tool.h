@@ -11,6 +11,14 @@
 
 #include "Classes/object/Reward.h"
 
+namespace engine {
+class LayoutClasses;
+class Node;
+class OffscreenPicture;
+class Sprite;
+struct Color;
+}  // namespace engine
+
 namespace util {
 
 // The small tools that nearly every part of the game uses, and the id that its requests carry.
@@ -53,6 +61,19 @@ public:
     // Unpacks an archive into a folder, whose name ends with "/", and deletes it. Any damage leaves the folder's files
     // as they were. Runs on the update's thread.
     static bool unCompress(const std::string& zipPath, const std::string& folder);
+
+    // ---- Layouts; these need the game's screens
+    // Builds a screen, row or pop-up from its file, which may name the game's widgets and the given classes; none when
+    // it can't be read.
+    static engine::Ref<engine::Node> openCCB(const std::string& fileName);
+    static engine::Ref<engine::Node> openCCB(const std::string& fileName, const engine::LayoutClasses& classes,
+                                             engine::Node* owner = nullptr);
+    template <class T, class... A>
+    static engine::Ref<T> openCCBAs(const std::string& fileName, A&&... arguments) {
+        return engine::cast<T>(openCCB(fileName, std::forward<A>(arguments)...));
+    }
+    // The sprite's shape in one colour, thicker by the size on each side: goes below the sprite as its outline.
+    static engine::Ref<engine::OffscreenPicture> createStroke(engine::Sprite* sprite, float size, engine::Color color);
 
     // From lower to upper - 1.
     static int randomBetweenInt(int upper, int lower);

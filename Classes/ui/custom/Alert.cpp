@@ -1,0 +1,145 @@
+#include "Classes/ui/custom/Alert.h"
+
+#include "Classes/util/ConfigDatabase.h"
+
+namespace {
+
+constexpr Color4 backdrop{0, 0, 0, 180};
+constexpr float fontSize = 32;
+constexpr float textWidth = 0.8f;  // of the box
+constexpr float quietSeconds = 0.5f;
+enum Tag { boxTag = 100, menuTag = 110 };
+
+struct Button {
+    const char *normal, *selected;
+    Vec2 place;  // of its lower left corner
+};
+// The decoration under the buttons, the title's place above a message, and the buttons.
+struct BoxStyle {
+    const char* ground;
+    Vec2 groundPlace;
+    Button ok, cancel;
+};
+constexpr BoxStyle withOk{
+    "genera_alert_back1.png", {179, -14.5f}, {"alert_ok_z.png", "alert_ok_d.png", {281, -7}}, {nullptr, nullptr, {}}};
+constexpr BoxStyle withBoth{"genera_alert_back2.png",
+                            {148, -13},
+                            {"alert_ok_z.png", "alert_ok_d.png", {411, -6}},
+                            {"alert_cancel_z.png", "alert_cancel_d.png", {157, -6}}};
+
+Ref<Label> addText(Node& parent, const std::string& text, Vec2 place, Size dimensions) {
+    const auto label = Label::create(text, fontSize);
+    label->setDimensions(dimensions);
+    label->setPosition(place);
+    parent.add(label);
+    return label;
+}
+
+}  // namespace
+
+int Alert::_open = 0;
+
+void Alert::count(bool open) {
+    if (std::exchange(_counted, open) != open) _open += open ? 1 : -1;
+}
+
+bool Alert::onInitDialog() {
+    FrameCache::addSheet("general1.plist");
+    return true;
+}
+
+void Alert::showAlert(ALERT_TYPE kind, const std::string& title, const std::string& message, const std::string&,
+                      Handler ok, Handler cancel, float seconds, Timeout timeout) {
+    _ok = std::move(ok);
+    _cancel = std::move(cancel);
+    _timeout = std::move(timeout);
+    add(ColorLayer::create(backdrop));
+    if (kind == ALERT_TYPE::timed)
+        showTimed(title, seconds);
+    else
+        showBox(title, message, kind == ALERT_TYPE::okCancel);
+    count(true);
+}
+
+void Alert::showErrorAlert(ALERT_TYPE, int code, const std::string& picture, Handler ok, Handler cancel, float seconds,
+                           Timeout timeout) {
+    const auto text = util::ConfigDatabase::shareConfigDatabase().getErrorByCode(code);
+    showAlert(ALERT_TYPE::ok, text.value_or("未知错误"), {}, picture, std::move(ok), std::move(cancel), seconds,
+              std::move(timeout));
+}
+
+Ref<Sprite> Alert::addBox(Vec2 place) {
+    auto box = Sprite::fromFrameName("genera_alert.png");
+    if (!box) box = Sprite::create();
+    box->setPosition(place);
+    add(box, keep, boxTag);
+    return box;
+}
+
+void Alert::showBox(const std::string& title, const std::string& message, bool withCancel) {
+    const BoxStyle& style = withCancel ? withBoth : withOk;
+    const Size window = Stage::get().windowSize();
+    const auto box = addBox({window.width / 2, window.height / 2 + 30});
+    const float width = box->contentSize().width, middle = width / 2;
+
+    addText(*box, title, {middle, message.empty() ? 160.0f : 190.0f}, {textWidth * width, 100});
+    addText(*box, message, {middle, withCancel ? 170.0f : 180.0f}, {textWidth * width, 100})->setAnchor({0.5f, 1});
+
+    if (const auto ground = Sprite::fromFrameName(style.ground)) {
+        ground->setAnchor({0, 0});
+        ground->setPosition(style.groundPlace);
+        box->add(ground);
+    }
+    std::vector<Ref<MenuItem>> items;
+    const auto addButton = [&](const Button& button, Callback<void(Node*)> handler) {
+        const auto item = ImageItem::create(Sprite::fromFrameName(button.normal),
+                                            Sprite::fromFrameName(button.selected), nullptr, std::move(handler));
+        item->setAnchor({0, 0});
+        item->setPosition(button.place);
+        items.push_back(item);
+    };
+    if (withCancel) addButton(style.cancel, {this, &Alert::cancelEvent});
+    addButton(style.ok, {this, &Alert::okEvent});
+    box->add(Menu::create(items), keep, menuTag);
+}
+
+void Alert::showTimed(const std::string& title, float seconds) {
+    const Size window = Stage::get().windowSize();
+    const Vec2 place{window.width / 2, window.height / 3};
+    addBox(place);
+    addText(*this, title, place + Vec2{0, 32}, {});
+    schedule(&Alert::outTimeHandle, seconds);
+    setVisible(false);
+    run(sequence({wait(quietSeconds), call(this, &Alert::visible)}));
+}
+
+void Alert::okEvent() {
+    _ok(this);
+    close();
+}
+
+void Alert::cancelEvent() {
+    _cancel(this);
+    close();
+}
+
+void Alert::outTimeHandle(float) {
+    _timeout();
+    close();
+}
+
+void Alert::close() {
+    const Ref<Node> self(this);
+    removeFromParent();
+    count(false);
+}
+
+void Alert::onExit() {
+    count(false);
+    DialogLayer::onExit();
+}
+
+Menu* Alert::getAlertMenu() const {
+    const Node* box = childByTag(boxTag);
+    return box ? dynamic_cast<Menu*>(box->childByTag(menuTag)) : nullptr;
+}

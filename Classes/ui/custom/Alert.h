@@ -1,0 +1,51 @@
+#pragma once
+
+#include "Classes/ui/custom/DialogLayer.h"
+
+enum class ALERT_TYPE { ok, okCancel, timed };
+
+// The message box, one for each message. It stands in the scene from create() on.
+//     Alert::create()->showAlert(ALERT_TYPE::okCancel, "确定购买？", "", "", {this, &Store::buy});
+class Alert : public DialogLayer {
+public:
+    using Handler = Callback<void(Node* alert)>;
+    using Timeout = Callback<void()>;
+
+    static Ref<Alert> create() { return createWithInit<Alert>(); }
+    ~Alert() override { count(false); }
+
+    // The picture is shown by none. The timed box has no buttons and no message; it shows after half a second, lets
+    // touches through until then, and closes when the seconds are over. Handlers run before the box closes.
+    void showAlert(ALERT_TYPE kind, const std::string& title, const std::string& message, const std::string& picture,
+                   Handler ok = {}, Handler cancel = {}, float seconds = 0, Timeout timeout = {});
+    // The text of a server's error code, always with one button.
+    void showErrorAlert(ALERT_TYPE kind, int code, const std::string& picture, Handler ok = {}, Handler cancel = {},
+                        float seconds = 0, Timeout timeout = {});
+    // Again: does nothing.
+    void close();
+    void visible() { setVisible(true); }
+
+    // The buttons, for whoever points at them; a timed box has none.
+    Menu* getAlertMenu() const;
+    // Whether any alert is on the screen.
+    static bool existAlert() { return _open > 0; }
+
+    void onExit() override;
+
+protected:
+    bool onInitDialog() override;
+
+private:
+    Ref<Sprite> addBox(Vec2 place);
+    void showBox(const std::string& title, const std::string& message, bool withCancel);
+    void showTimed(const std::string& title, float seconds);
+    void okEvent();
+    void cancelEvent();
+    void outTimeHandle(float seconds);
+    void count(bool open);
+
+    Handler _ok, _cancel;
+    Timeout _timeout;
+    bool _counted = false;
+    static int _open;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+// From here on the services' messages stand in alerts.
+void showNetAlerts();

@@ -1,0 +1,16 @@
+#include "Classes/ui/custom/WidgetClasses.h"
+
+#include "Classes/ui/custom/Widgets.h"
+
+const LayoutClasses& widgetClasses() {
+    static const LayoutClasses classes = LayoutClasses()
+                                             .add<StrokeLabel>("CCStrokeLabel")
+                                             .add<StrokeControlButton>("CCStrokControlButton")
+                                             .add<GraySprite>("CCGraySprite")
+                                             .add<DragSprite>("DragSprite")
+                                             .add<DragSprite>("DragSpriteLoader")
+                                             .add<GuideMenu>("GuideMenu")
+                                             .add<WorldCCMenu>("WorldCCMenu")
+                                             .add<GameScrollView>("GameScrollView");
+    return classes;
+}
