@@ -1,0 +1,3 @@
+#include "Classes/GameSceneControl.h"
+
+void addScenes() {}
