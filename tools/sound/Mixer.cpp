@@ -180,6 +180,23 @@ Measure measure(const Stereo& sound, bool whole) {
     return result;
 }
 
+double loudnessOf(const Part& part) {
+    if (part.notes.empty()) return -100;
+    Samples samples;
+    double last = 0;
+    for (const Note& note : part.notes) {
+        part.instrument(note, part.settings, samples);
+        last = std::max(last, note.start + note.length);
+    }
+    colour(samples, part.settings);
+    const auto from = samples.begin() + static_cast<long>(part.notes.front().start * SampleRate);
+    const size_t length = std::min<size_t>(samples.end() - from, last * SampleRate);
+    Stereo alone{{from, from + length}, {}};
+    for (float& sample : alone.left) sample *= static_cast<float>(part.settings.get("gain", 1) / std::sqrt(2.0));
+    alone.right = alone.left;
+    return measure(alone, true).loudness;
+}
+
 Stereo render(const Score& score) {
     Stereo sound = mix(score);
     const double gain = std::pow(10, (score.loudness - measure(sound, score.loop).loudness) / 20);

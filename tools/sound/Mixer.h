@@ -17,6 +17,9 @@ struct Measure {
 
 Measure measure(const Stereo& sound, bool whole);
 
+// One part alone, from its first note to its last, before the whole is brought to its loudness: for the balance.
+double loudnessOf(const Part& part);
+
 // Plays the score into a room and brings it to its loudness.
 Stereo render(const Score& score);
 

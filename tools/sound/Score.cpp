@@ -90,7 +90,7 @@ private:
             std::getline(words, *_notes);
             *_notes += ' ';
         } else {
-            Pending pending{{findInstrument(first), {}, {}}, {}, _line};
+            Pending pending{{first + ", line " + std::to_string(_line), findInstrument(first), {}, {}}, {}, _line};
             if (!pending.part.instrument) fail("unknown word " + first);
             while (words >> word) {
                 const size_t equals = word.find('=');

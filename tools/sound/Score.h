@@ -7,6 +7,7 @@
 namespace sound {
 
 struct Part {
+    std::string name;  // the instrument's, with its line
     Instrument instrument = nullptr;
     Settings settings;
     std::vector<Note> notes;

@@ -20,6 +20,8 @@ int main(int count, char** arguments) {
             std::printf("%-28s %6.2f s  %6.1f LUFS  peak %.2f  silence %.3f %.3f  seam %.2f\n", arguments[2],
                         double(result.size()) / sound::SampleRate, m.loudness, m.peak, m.silenceBefore, m.silenceAfter,
                         m.seam);
+            for (const sound::Part& part : score.parts)
+                std::printf("    %6.1f LUFS  %s\n", sound::loudnessOf(part), part.name.c_str());
             sound::writePicture(arguments[4], result);
         }
     } catch (const std::exception& problem) {
