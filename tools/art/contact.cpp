@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <fstream>
-#include <regex>
 #include <sstream>
 #include <vector>
 
@@ -21,15 +20,16 @@ struct Shown {
     Box from;
 };
 
-std::vector<Shown> framesOf(const fs::path& list) {
+std::vector<Shown> framesOf(const fs::path& list) {  // one frame a line, as written by writeSheet
     std::ifstream in(list);
-    static const std::regex entry(
-        R"(<key>([^<]+)</key><dict><key>frame</key><string>\{\{(\d+),(\d+)\},\{(\d+),(\d+)\}\})");
     std::vector<Shown> frames;
     for (std::string line; std::getline(in, line);) {
-        std::smatch m;
-        if (!std::regex_search(line, m, entry)) continue;
-        frames.push_back({m[1], {std::stoi(m[2]), std::stoi(m[3]), std::stoi(m[4]), std::stoi(m[5])}});
+        char name[128];
+        Box box;
+        if (std::sscanf(line.c_str(), "<key>%127[^<]</key><dict><key>frame</key><string>{{%d,%d},{%d,%d}}", name,
+                        &box.x, &box.y, &box.w, &box.h) == 5) {
+            frames.push_back({name, box});
+        }
     }
     return frames;
 }
