@@ -26,7 +26,7 @@ struct Loop {
     void members(int count, Paint paint) const {
         for (int i = 0; i < count; ++i) {
             Random random(seed + static_cast<uint32_t>(i) * 101);
-            const double age = std::fmod(time + random.unit(), 1.0);
+            const double age = std::fmod(time + i * 0.618034, 1.0);  // spread evenly, in no order
             paint(random, age, i);
         }
     }
@@ -114,8 +114,8 @@ void waterfall(Loop& l) {
 // Bands of light that flow sideways over water.
 void stream(Loop& l) {
     l.members(12, [&](Random& r, double age, int i) {
-        const double y = l.h * (i + 0.5) / 12, x = l.w * (age * 1.5 - 0.3), length = l.w * r.range(0.16, 0.34),
-                     fade = swell(age, 0.05, 0.3, 0.7, 0.98);
+        const double y = l.h * (i + 0.5) / 12, x = l.w * (0.03 + age * 0.6), length = l.w * r.range(0.16, 0.34),
+                     fade = swell(age, 0, 0.3, 0.7, 1);
         brushStroke(l.c, bend({x, y + 3}, {x + length / 2, y - 5}, {x + length, y + 2}),
                     {.width = r.range(4, 8), .dry = 0.6}, (i % 2 ? l.main : l.second).alpha(fade), l.seed + i);
     });

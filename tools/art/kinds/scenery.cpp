@@ -534,22 +534,6 @@ void island(Piece& p) {
     p.h = h;
 }
 
-// A bough that hangs into the picture close to the eye: dark and out of focus.
-void bough(Piece& p) {
-    p.c.blurred(2.4, [&](Canvas& on) {
-        Piece near{on, p.w, p.h, p.x, p.ground, p.main, p.second, p.seed, p.random};
-        const Way stem = bend({-20, -12}, {p.w * 0.4, p.h * 0.02}, {p.w * 0.88, p.h * 0.36});
-        brushStroke(on, stem, {.width = 22, .dry = 0.1, .heavy = 0.12}, p.second, p.seed);
-        for (int i = 1; i < 9; ++i) {
-            const Point from = stem(i / 9.0),
-                        to{from.x + near.random.range(6, 34), from.y + near.random.range(8, 90) * (1.15 - i / 9.0)};
-            brushStroke(on, bend(from, {from.x + 5, to.y}, to), {.width = 9, .dry = 0, .heavy = 0.2}, p.second,
-                        p.seed + i);
-            clump(near, to.x, to.y, 40 * (1.3 - i / 12.0), 24, p.main, 9);
-        }
-    });
-}
-
 // Grass or rocks at the very front, below the fighters.
 void verge(Piece& p) {
     p.c.blurred(1.8, [&](Canvas& on) {
@@ -568,7 +552,7 @@ const std::map<std::string, void (*)(Piece&)> looks = {
     {"reeds", reeds},   {"lotus", lotus},   {"flowers", flowers},    {"lamp", lamp},     {"brazier", brazier},
     {"banner", banner}, {"pillar", pillar}, {"ruin", ruin},          {"sword", sword},   {"coral", coral},
     {"bones", bones},   {"drum", drum},     {"gate", gate},          {"tower", tower},   {"cloud", cloud},
-    {"island", island}, {"bough", bough},   {"verge", verge}};
+    {"island", island}, {"verge", verge}};
 
 void drawScenery(Canvas& c, const Args& a) {
     const auto look = looks.find(a.text("look"));
