@@ -253,9 +253,7 @@ void drawGateCard(Canvas& c, const Args& a) {
         c.stroke(kInk.alpha(0.6), 1.6);
     }
     c.restore();
-    Colors colors;
-    colors.main = toneColor(toneOf(a.text("main"))).lighter(0.18);
-    emblem(c, a.text("what"), w / 2, h * 0.4, std::min(w * 0.72, h * 0.52), colors);
+    emblem(c, a.text("what"), w / 2, h * 0.4, std::min(w * 0.72, h * 0.52), emblemColors(a));
     c.notched(14, 14, w - 28, h - 34 - plate, 14);
     c.goldStroke(3);
     c.text(a.text("text"), w / 2, h - plate * 0.5 - 15,

@@ -12,13 +12,6 @@ namespace {
 
 constexpr double kPi = 3.14159265358979323846;
 
-Colors colorsOf(const Args& a) {
-    Colors colors;
-    if (!a.text("main").empty()) colors.main = toneColor(toneOf(a.text("main"))).lighter(0.15);
-    if (!a.text("second").empty()) colors.second = toneColor(toneOf(a.text("second"))).lighter(0.15);
-    return colors;
-}
-
 bool pressed(const Args& a) {
     return a.text("state") == "d";
 }
@@ -45,8 +38,8 @@ void drawMedal(Canvas& c, const Args& a) {
         c.circle(x, y, r * 0.83);
         c.stroke(kGold.alpha(0.5), 1);
     }
-    emblem(c, a.text("what"), x, y - (a.flag("plain") ? 0 : r * 0.03), r * (a.flag("plain") ? 1.9 : 1.34), colorsOf(a),
-           a.number("turn"));
+    emblem(c, a.text("what"), x, y - (a.flag("plain") ? 0 : r * 0.03), r * (a.flag("plain") ? 1.9 : 1.34),
+           emblemColors(a), a.number("turn"));
     if (caption > 0) {
         c.text(a.text("text"), x, h - caption * 0.56,
                {.size = caption * 0.98,

@@ -12,12 +12,6 @@ namespace {
 
 constexpr double kPi = 3.14159265358979323846;
 
-Colors colorsOf(const Args& a) {
-    Colors colors;
-    if (!a.text("main").empty()) colors.main = toneColor(toneOf(a.text("main"))).lighter(0.18);
-    return colors;
-}
-
 void rays(Canvas& c, double x, double y, double reach, int count, const Color& color) {
     for (int i = 0; i < count; ++i) {
         const double angle = i * 2 * kPi / count, half = kPi / count / 2;
@@ -26,17 +20,6 @@ void rays(Canvas& c, double x, double y, double reach, int count, const Color& c
                    {x + reach * std::cos(angle + half), y + reach * std::sin(angle + half)}});
         c.fill(color);
     }
-}
-
-void castEmblem(Canvas& c, const Args& a, double x, double y, double size) {
-    c.blurred(
-        size * 0.035,
-        [&](Canvas& shadow) {
-            emblem(shadow, a.text("what"), x + size * 0.02, y + size * 0.045, size, {}, a.number("turn"));
-            shadow.grey(1, 0);
-        },
-        0.7);
-    emblem(c, a.text("what"), x, y, size, colorsOf(a), a.number("turn"));
 }
 
 // A tile in the colour of the quality, with more light for better ones. "broken" leaves a shard of it.

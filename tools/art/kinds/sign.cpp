@@ -12,12 +12,6 @@ namespace {
 
 constexpr double kPi = 3.14159265358979323846;
 
-Colors colorsOf(const Args& a) {
-    Colors colors;
-    if (!a.text("main").empty()) colors.main = toneColor(toneOf(a.text("main"))).lighter(0.18);
-    return colors;
-}
-
 // A lying tab: emblem on the left, caption beside it.
 void drawSideTab(Canvas& c, const Args& a) {
     const double w = c.width(), h = c.height();
@@ -25,7 +19,7 @@ void drawSideTab(Canvas& c, const Args& a) {
     c.notched(4, 4, w - (chosen ? 6 : 18), h - 9, 10);
     lacquer(c, chosen ? toneOf(a.text("tone")) : Tone::Lacquer, 0, h);
     c.goldStroke(chosen ? 3.4 : 2);
-    emblem(c, a.text("what"), h * 0.52, h * 0.48, h * 0.7, colorsOf(a));
+    emblem(c, a.text("what"), h * 0.52, h * 0.48, h * 0.7, emblemColors(a));
     c.text(a.text("text"), h * 0.92 + (w - h) * 0.42, h * 0.48,
            {.size = h * 0.34, .fill = kPaperDark, .strokeWidth = h * 0.05, .gold = chosen, .maxWidth = w - h * 1.15});
     if (!chosen) c.multiply(rgb(0xcfc4b8));
@@ -64,7 +58,7 @@ void drawTier(Canvas& c, const Args& a) {
     board(c, 3, 3, w - 6, h - 9, off ? Tone::Ink : toneOf(a.text("tone", "lacquer")), off ? 3 : 4.5, false);
     const double x = w > h ? h * 0.5 : w / 2, y = w > h ? h * 0.47 : h * 0.4, size = std::min(w, h) * 0.62;
     if (!off) glow(c, x, y, size * 0.8, kGold, 0.55);
-    emblem(c, a.text("what", "chest"), x, y, size, colorsOf(a));
+    emblem(c, a.text("what", "chest"), x, y, size, emblemColors(a));
     if (!a.text("text").empty()) {
         const double tx = w > h ? h + (w - h) * 0.42 : w / 2, ty = w > h ? h * 0.47 : h * 0.78;
         c.text(
@@ -95,7 +89,7 @@ void drawFormationCell(Canvas& c, const Args& a) {
     c.circle(x, y, r * 0.9);
     c.fillRadial(kLacquerLight, kLacquer.darker(0.5), x, y - r * 0.2, r, true);
     c.goldStroke(4);
-    emblem(c, a.text("what"), x, y, r * 1.36, colorsOf(a));
+    emblem(c, a.text("what"), x, y, r * 1.36, emblemColors(a));
     if (part == "no") c.grey(1, 0.6);
 }
 const Kind formationCell("formation_cell", drawFormationCell);

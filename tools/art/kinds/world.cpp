@@ -164,9 +164,7 @@ void drawPlace(Canvas& c, const Args& a) {
     c.restore();
     c.fillVertical(rgb(0xfff4d0), rgb(0xc8a868), h * 0.5, h * 0.8, true);
     c.stroke(kInk, 3);
-    Colors colors;
-    colors.main = toneColor(toneOf(a.text("main"))).lighter(0.18);
-    emblem(c, a.text("what"), w / 2, h * 0.37, h * 0.66, colors, a.number("turn"));
+    emblem(c, a.text("what"), w / 2, h * 0.37, h * 0.66, emblemColors(a), a.number("turn"));
     const double size = h * 0.17, plate = size * 1.7;
     c.notched(w * 0.1, h - plate - 2, w * 0.8, plate, 5);
     lacquer(c, state == "s" ? Tone::Ink : Tone::Cinnabar, h - plate, h);

@@ -3,6 +3,8 @@
 #include <map>
 #include <stdexcept>
 
+#include "style.h"
+
 namespace art {
 
 const EmblemPainter& findEmblem(const std::string& name) {
@@ -21,6 +23,24 @@ const EmblemPainter& findEmblem(const std::string& name) {
 void emblem(Canvas& c, const std::string& name, double x, double y, double size, const Colors& colors, double degrees) {
     Pen pen(c, x, y, size / 2, 0.07, degrees * 0.017453292519943295);
     findEmblem(name)(pen, colors);
+}
+
+Colors emblemColors(const Args& args) {
+    Colors colors;
+    if (!args.text("main").empty()) colors.main = toneColor(toneOf(args.text("main"))).lighter(0.18);
+    if (!args.text("second").empty()) colors.second = toneColor(toneOf(args.text("second"))).lighter(0.18);
+    return colors;
+}
+
+void castEmblem(Canvas& c, const Args& args, double x, double y, double size) {
+    c.blurred(
+        size * 0.035,
+        [&](Canvas& shadow) {
+            emblem(shadow, args.text("what"), x + size * 0.02, y + size * 0.045, size, {}, args.number("turn"));
+            shadow.grey(1, 0);
+        },
+        0.7);
+    emblem(c, args.text("what"), x, y, size, emblemColors(args), args.number("turn"));
 }
 
 }  // namespace art

@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 
+#include "kind.h"
 #include "pen.h"
 
 namespace art {
@@ -19,6 +20,10 @@ using EmblemPainter = std::function<void(Pen&, const Colors&)>;
 const EmblemPainter& findEmblem(const std::string& name);  // throws for an unknown name
 void emblem(Canvas& c, const std::string& name, double x, double y, double size, const Colors& colors = {},
             double degrees = 0);
+
+// What a description says of an emblem: what= main= second= turn=
+Colors emblemColors(const Args& args);
+void castEmblem(Canvas& c, const Args& args, double x, double y, double size);  // with its shadow
 
 using Emblems = std::map<std::string, EmblemPainter>;
 void addArms(Emblems& emblems);
