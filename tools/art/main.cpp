@@ -106,10 +106,11 @@ std::vector<std::string> filesOf(const Job& job) {
 class Store {
 public:
     explicit Store(fs::path folder) : _folder(std::move(folder)) {
+        std::error_code gone;  // no room for it, or another build tidies up at the same time
+        if (!_folder.empty()) fs::create_directories(_folder, gone);
+        if (gone) _folder.clear();
         if (_folder.empty()) return;
-        fs::create_directories(_folder);
-        const auto old = fs::file_time_type::clock::now() - std::chrono::hours(72);
-        std::error_code gone;  // another build may tidy up at the same time
+        const auto old = fs::file_time_type::clock::now() - std::chrono::hours(24);
         for (const auto& entry : fs::directory_iterator(_folder)) {
             if (entry.last_write_time(gone) < old) fs::remove(entry.path(), gone);
         }
