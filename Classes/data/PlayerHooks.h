@@ -12,5 +12,8 @@ struct PlayerHooks {
     std::function<bool(const std::string& text)> addNotice;      // the ticker; false while no screen has one
     std::function<void(const std::string& mark)> verifyPayment;  // asks the server whether an order was paid
 
+    std::function<void(const std::string& text)> showError;                          // a message that fades by itself
+    std::function<void(const std::string& text, int tag, int seconds)> addReminder;  // while the game isn't open
+
     static PlayerHooks& shareHooks();
 };

@@ -21,6 +21,8 @@ struct Color;
 
 namespace util {
 
+class ReplyList;
+
 // The small tools that nearly every part of the game uses, and the id that its requests carry.
 class Tool {
 public:
@@ -49,6 +51,9 @@ public:
     static std::string getCStringValue(const Json::Value& value);
     // Rewards as replies name them: {"1001":5,"2001":[[812,101],[813,104]]}, see RewardItem.
     static gameobject::List<gameobject::RewardItem> readJsonRewardItem(const Json::Value& rewards);
+    // Brings the player up to date with a server's reply and adds what its controller needs to the list. False when it
+    // is no reply, or when the server refused: then the player has read why, and the list names no command.
+    static bool parseObjectJSON(ReplyList& list, const Json::Value& reply);
     // The number whose name the text is; 0 for any other.
     static int getEnumValue(const Json::Value& value, const std::map<int, std::string>& names);
 

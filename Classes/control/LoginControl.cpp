@@ -1,0 +1,127 @@
+#include "Classes/control/LoginControl.h"
+
+#include <algorithm>
+
+#include "Classes/control/Screens.h"
+#include "Classes/data/RecoverTimes.h"
+#include "Classes/net/NetSocketControl.h"
+#include "Classes/net/NotificationUtil.h"
+#include "Classes/net/Servers.h"
+#include "Classes/util/ConfigDatabase.h"
+#include "Classes/util/Tool.h"
+#include "engine/base/Digest.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/base/Settings.h"
+#include "engine/platform/ChannelSdk.h"
+
+using engine::Settings;
+using util::Tool;
+
+namespace control {
+
+namespace {
+
+constexpr int firstGuide = 1;
+constexpr int firstGuideAtHome = 6;  // nobody who has played before starts the first battle again
+
+// The form shows both again at the next login.
+void rememberAccount() {
+    const LoginForm* form = screen<LoginForm>();
+    const std::string name = form ? form->getAccount() : "";
+    if (name.empty() || name == Settings::text("username")) return;
+    Settings::set("username", name);
+    Settings::flush();
+    Settings::set("password", engine::md5Text(form->getPassword()));
+    Settings::flush();
+}
+
+void connectChat(const ReplyList& reply) {
+    const int named = reply.integer("port", 0);
+    const int port = named != 0 ? named : servers::chatPort;
+    const std::string address = named != 0 ? reply.text("chatIp") : servers::chat();
+    player().setChatIp(address);
+    player().setChatPort(port);
+    if (NetSocketControl* chat = NetSocketControl::getInstance()) {
+        chat->setSocketip(address, port);
+        chat->endThread(false);
+        chat->connectNet();
+    }
+}
+
+// What the channel wants to know of the player, in its own order; all values are texts.
+void tellChannel(const char* event) {
+    const gameobject::User& user = player();
+    const gameobject::Server& server = *user.getSelectServer();
+    const std::pair<const char*, std::string> values[] = {
+        {"partyName", user.getNickname()},
+        {"balance", std::to_string(user.getGold())},
+        {"vip", std::to_string(user.getVipLevel())},
+        {"_id", event},
+        {"roleLevel", std::to_string(user.getLevel())},
+        {"roleName", user.getNickname()},
+        {"zoneName", server.getName()},
+        {"roleId", std::to_string(user.getUserID())},
+        {"zoneId", std::to_string(server.getAID())},
+    };
+    std::string data;
+    for (const auto& [name, value] : values)
+        data += (data.empty() ? "{\"" : ",\"") + std::string(name) + "\":" + Tool::trim(engine::json::write(value));
+    GameProxy::SetExtRoleData(data + "}");
+}
+
+void remindOfStamina() {
+    constexpr int firstTag = 2, secondTag = 3, hour = 3600;
+    const char* const text = "美酒佳肴，且食且珍惜";
+    NotificationUtil& notifications = NotificationUtil::shareNotificationUtil();
+    if (notifications.hasNotification(firstTag)) return;
+    notifications.addNotification(text, firstTag, recoverOpenTimes[0] * hour, 1);
+    notifications.addNotification(text, secondTag, recoverOpenTimes[2] * hour, 1);
+}
+
+void enterGame(const ReplyList& reply) {
+    if (reply.text("isNew") == "1") {
+        // The chat and the channel wait until he has a name.
+        player().setGuideID(firstGuide);
+        const GuideWar* war = util::ConfigDatabase::shareConfigDatabase().getGuideWar();
+        return onScreen(&SceneSwitcher::startFirstBattle, war ? war->getFightData() : "");
+    }
+    const gameobject::Server& server = *player().getSelectServer();
+    engine::log("getAID::%d,getName::%s", server.getAID(), server.getName().c_str());
+    tellChannel("enterServer");
+    remindOfStamina();
+    engine::log("findgid=%d", player().getGuideID());
+    player().setGuideID(std::max(player().getGuideID(), firstGuideAtHome));
+    onScreen(&SceneSwitcher::openHome);
+    connectChat(reply);
+}
+
+void createRole(const ReplyList& reply) {
+    if (!screen<NicknameScreen>()) return;
+    onScreen(&NicknameScreen::showCreated);
+    connectChat(reply);
+    tellChannel("createRole");
+}
+
+}  // namespace
+
+LoginControl::LoginControl()
+    : Controller({
+          {"user.reg", createRole, Runs::always},
+          {"user.login", enterGame, Runs::always},
+      }) {}
+
+LoginControl& LoginControl::shareLoginControl() {
+    static auto& instance = *new LoginControl;
+    return instance;
+}
+
+// From here on the player asks under his own id.
+void LoginControl::apply(const ReplyList& reply, bool complete) {
+    if (!complete) return;
+    if (reply.has("c")) Tool::shareTool().setUID(reply.text("c"));
+    rememberAccount();
+    Controller::apply(reply, complete);
+}
+
+}  // namespace control

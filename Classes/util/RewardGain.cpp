@@ -1,0 +1,143 @@
+#include "Classes/util/RewardGain.h"
+
+#include <cstdint>
+
+#include "Classes/data/DataManager.h"
+#include "Classes/util/ConfigDatabase.h"
+
+using namespace gameobject;
+
+namespace util {
+
+namespace {
+
+enum ItemType {
+    Gold = 1,
+    HeroCard,
+    AttrReset,
+    AttrChange,
+    UpgradeSouls,
+    GoldSouls,
+    RareHeroCard,
+    Stamina,
+    SkillReset,
+    HeroSouls,
+    EpicHeroCard,
+    Crystals,
+    LeaderShips,
+    AnyHeroCard,
+    Cause,
+    EquipmentPiece,
+    Fragments,
+};
+
+std::string counted(const std::string& name, int count) {
+    return name + "x" + std::to_string(count);
+}
+
+std::string quoted(const std::string& name) {
+    return "【" + name + "】";
+}
+
+// Adds to the stack that the player has, or begins one. The getters answer the record that the stack is of, and its id.
+template <class Stack, class What>
+void addToStack(List<Stack>& stacks, const Ref<What>& (Stack::*what)() const, void (Stack::*setWhat)(Ref<What>),
+                const int& (What::*id)() const, What* added, int count) {
+    for (const auto& stack : stacks) {
+        const Ref<What>& own = (*stack.*what)();
+        if (own && (*own.*id)() == (added->*id)()) return stack->setCount(int(std::int64_t(stack->getCount()) + count));
+    }
+    stacks.push_back(Stack::create());
+    (*stacks.back().*setWhat)(added);
+    stacks.back()->setCount(count);
+}
+
+std::string addEquipment(User& user, const RewardItem& reward) {
+    const auto piece = ConfigDatabase::shareConfigDatabase().getEquipmentByID(reward.getHeroId());
+    if (!piece) return {};
+    const auto owned = UserEquipment::create();
+    owned->setEquipmentCardID(reward.getCardId());
+    owned->setEquipment(piece);
+    user.getUserEquipments().push_back(owned);
+    return counted(quoted(piece->getName()), 1);
+}
+
+}  // namespace
+
+std::string addHeroCard(int heroId, int cardId) {
+    const auto card = UserHero::create();
+    card->setHeroID(heroId);
+    card->setCardID(cardId);
+    card->setHeroLevel(1);
+    if (!card->loadObjects()) return {};
+    DataManager::shareDataManager().getUser()->getUserHeros().push_back(card);
+    return counted(quoted(card->getHero()->getHeroName()), 1);
+}
+
+std::string addReward(const RewardItem& reward) {
+    const auto& database = ConfigDatabase::shareConfigDatabase();
+    const Item* item = database.getItemByID(reward.getID());
+    if (!item) return {};
+    User& user = *DataManager::shareDataManager().getUser();
+    const int count = reward.getNum();
+    const auto sum = [count](int owned) { return int(std::int64_t(owned) + count); };
+    const std::string text = counted(item->getTitle(), count);
+
+    switch (item->getType()) {
+        case Gold:
+            user.setGold(sum(user.getGold()));
+            return counted("金币", count);
+        case HeroCard:
+        case RareHeroCard:
+        case EpicHeroCard:
+        case AnyHeroCard:
+            return addHeroCard(reward.getHeroId(), reward.getCardId());
+        case AttrReset:
+            user.setattrReset(sum(user.getattrReset()));
+            return text;
+        case AttrChange:
+            user.setattrChange(sum(user.getattrChange()));
+            return text;
+        case SkillReset:
+            user.setskillReset(sum(user.getskillReset()));
+            return text;
+        case UpgradeSouls:
+            user.getSoul()->setUserUpgradeSoul(sum(user.getSoul()->getUserUpgradeSoul()));
+            return counted("元神", count);
+        case GoldSouls:
+            user.getSoul()->setUserGoldSoul(sum(user.getSoul()->getUserGoldSoul()));
+            return counted("真元", count);
+        case Stamina:
+            user.setManual(int(std::min<std::int64_t>(std::int64_t(user.getManual()) + count, user.getMaxManual())));
+            return counted(item->getTitle(), 1) + ",体力已补满";
+        case Crystals:
+            user.setTreasure(sum(user.getTreasure()));
+            return text;
+        case LeaderShips:
+            user.setLeaderShips(sum(user.getLeaderShips()));
+            return text;
+        case Cause:
+            user.setCause(sum(user.getCause()));
+            return text;
+        case EquipmentPiece:
+            return addEquipment(user, reward);
+        case HeroSouls: {
+            Hero* hero = database.getHeroByID(item->getExt());
+            if (!hero) return {};
+            addToStack(user.getSoul()->getCardSouls(), &CardSoul::getCard, &CardSoul::setCard, &Hero::getHeroID, hero,
+                       count);
+            return counted(quoted(item->getTitle()), count);
+        }
+        case Fragments: {
+            Debris* debris = database.getEquipDebrisByID(item->getExt());
+            if (!debris) return {};
+            addToStack(user.getUserEquipDebrises(), &DebrisItem::getDebris, &DebrisItem::setDebris,
+                       &Debris::getDebrisID, debris, count);
+            return counted(quoted(debris->getDebrisName()), count);
+        }
+        default:
+            return {};
+    }
+}
+
+}  // namespace util
