@@ -1,6 +1,7 @@
 #include "Classes/GameApplication.h"
 
 #include "Classes/WelcomeScreen.h"
+#include "Classes/data/PlayerHooks.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/NetHooks.h"
 #include "Classes/net/NotificationUtil.h"
@@ -26,6 +27,9 @@ bool GameApplication::started() {
     URLResourceLoader::shareURLResourceLoader();
     util::Tool::setMacAddressSource(JniTool::getLocalMacAddress);
     NetHooks::shareHooks().showLoginScene = showLoginScene;
+    PlayerHooks::shareHooks().addReminder = [](const std::string& text, int tag, int seconds) {
+        NotificationUtil::shareNotificationUtil().addNotification(text, tag, seconds);
+    };
     showNetAlerts();
     answerPhone();
     Window::onClose(closeApp);

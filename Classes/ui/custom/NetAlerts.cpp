@@ -1,7 +1,8 @@
 #include "Classes/ui/custom/NetAlerts.h"
 
+#include "Classes/data/PlayerHooks.h"
 #include "Classes/net/NetHooks.h"
-#include "Classes/ui/custom/Alert.h"
+#include "Classes/ui/custom/ErrorAlert.h"
 
 void showNetAlerts() {
     auto& hooks = NetHooks::shareHooks();
@@ -12,5 +13,8 @@ void showNetAlerts() {
         const auto alert = Alert::create();
         alert->showAlert(ALERT_TYPE::timed, title, {}, {}, {}, {}, seconds, timeout);
         return [alert] { alert->close(); };
+    };
+    PlayerHooks::shareHooks().showError = [](const std::string& text) {
+        ErrorAlert::create()->showAlert(ALERT_TYPE::ok, text);
     };
 }
