@@ -17,10 +17,8 @@ std::vector<GameSceneControl::WholeScene>& scenes() {
     return all;
 }
 
-std::function<Ref<Layer>()>& guideMaker() {
-    static std::function<Ref<Layer>()> create;
-    return create;
-}
+std::function<Ref<Layer>()> createGuide;
+std::function<void(const std::string&)> firstFight;
 
 Ref<SceneLayer> layerOf(SceneType type) {
     for (const auto& scene : scenes())
@@ -62,7 +60,11 @@ void GameSceneControl::addScene(WholeScene scene) {
 }
 
 void GameSceneControl::setGuide(std::function<Ref<Layer>()> create) {
-    guideMaker() = std::move(create);
+    createGuide = std::move(create);
+}
+
+void GameSceneControl::setFirstFight(std::function<void(const std::string&)> start) {
+    firstFight = std::move(start);
 }
 
 LayoutClasses& GameSceneControl::screenClasses() {
@@ -97,7 +99,7 @@ void GameSceneControl::showPopLayer() {
 }
 
 void GameSceneControl::showGuide(Node* scene) {
-    if (!_PlayerGuide && guideMaker()) _PlayerGuide = guideMaker()();
+    if (!_PlayerGuide && createGuide) _PlayerGuide = createGuide();
     if (!scene) scene = Stage::get().runningScene();
     if (!_PlayerGuide || !scene) return;
     _PlayerGuide->removeFromParent();
@@ -135,6 +137,14 @@ void GameSceneControl::openFightPreparedLayer(int type, int id) {
     screen->setfightId(id);
     place->unscheduleAll();
     place->fightPreparedParent()->add(screen);
+}
+
+bool GameSceneControl::startFirstFight(const std::string& fightData) {
+    fromFight = true;
+    _IsPVP = returnto::firstFight;
+    _IsGuideComplete = false;
+    if (firstFight) firstFight(fightData);
+    return firstFight != nullptr;
 }
 
 void GameSceneControl::leaveFromFight() {

@@ -47,13 +47,16 @@ public:
     // On the given scene, or on the running one.
     void showGuide(engine::Node* scene = nullptr);
     void releaseGuide();
-    // Tells how the tutorial is made; without it there is none.
+    // Tells how the tutorial is made, and how its first battle is shown; without them there is neither.
     static void setGuide(std::function<engine::Ref<engine::Layer>()> create);
+    static void setFirstFight(std::function<void(const std::string& fightData)> start);
 
     // ---- Screens that stand in several scenes
     static engine::LayoutClasses& screenClasses();
     // See fighttype; the id is that of the enemy, dungeon or mission, if the type has any.
     void openFightPreparedLayer(int type, int id);
+    // A new player's way home leads through his first battle. False when that can't be shown.
+    bool startFirstFight(const std::string& fightData);
     // From a battle's result on: to the home scene or to the world map.
     void leaveFromFight();
     void openCardInfo(gameobject::UserHero* hero);

@@ -1,0 +1,337 @@
+#include "Classes/ui/login/GameBeginningLayer.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/control/LoginControl.h"
+#include "Classes/net/ChannelListeners.h"
+#include "Classes/net/NetClient.h"
+#include "Classes/net/Servers.h"
+#include "Classes/ui/custom/WidgetClasses.h"
+#include "Classes/ui/custom/Widgets.h"
+#include "Classes/ui/login/RecentServers.h"
+#include "Classes/ui/login/ServerList.h"
+#include "Classes/ui/login/ValidateUpdateLayer.h"
+#include "engine/platform/ChannelSdk.h"
+#include "engine/platform/Java.h"
+
+namespace {
+
+constexpr const char* music = "login_background.mp3";
+constexpr float musicVolume = 0.2f;
+constexpr int rootServerId = 1000;  // its game stands at the top of its site
+constexpr int longestText = 12;
+constexpr int passwordTag = 5;
+constexpr float replyInterval = 0.2f;
+
+Weak<GameBeginningLayer> instance;
+
+std::string formEncoded(const std::string& text) {
+    std::string encoded;
+    for (const unsigned char c : text) {
+        const bool plain = c < 0x80 && (std::isalnum(c) || std::strchr("-._*", c));
+        encoded += plain ? std::string(1, char(c)) : format("%%%02X", unsigned(c));
+    }
+    return encoded;
+}
+
+void showMessage(const std::string& text, Alert::Handler ok = {}) {
+    Alert::create()->showAlert(ALERT_TYPE::ok, text, "", "", std::move(ok));
+}
+
+}  // namespace
+
+Ref<Scene> GameBeginningLayer::layer2Scene() {
+    const auto classes =
+        LayoutClasses(widgetClasses()).add<GameBeginningLayer>("GameBeginningLayer").add<ServerList>("ServerList");
+    const auto scene = readLayoutScene("GameBegin.ccbi", classes);
+    if (!scene) return nullptr;
+    instance = scene->childAs<GameBeginningLayer>(0);
+    scene->add(ValidateUpdateLayer::sharedValidateUpdateLayer());
+    return scene;
+}
+
+GameBeginningLayer* GameBeginningLayer::getInstance() {
+    return instance.get();
+}
+
+void GameBeginningLayer::clearInstance() {
+    if (const auto layer = instance.lock()) layer->removeFromParent();
+    instance = nullptr;
+}
+
+bool GameBeginningLayer::init() {
+    GameSceneControl::getInstance().preloadMusic(music);
+    return Layer::init();
+}
+
+void GameBeginningLayer::bind(Binder& layout) {
+    layout.member("_serverList", _serverList).member("_recentServerList", _recentServerList);
+    layout.member("_serverName", _serverName).member("_serverID", _serverID).member("_versionLabel", _versionLabel);
+    layout.member("_areaBTN", _areaBTN).member("_clickLogin", _clickLogin).member("_login", _login);
+    layout.member("_noticeLayer", _noticeLayer).member("_noticeBodyAndroid", _noticeBodyAndroid);
+    layout.member("_userName", _userName).member("_userPassword", _userPassword);
+    layout.member("_registerName", _registerName).member("_registerPassword", _registerPassword);
+    layout.member("_registerRepassword", _registerRepassword);
+    layout.member("_loginLayer", _loginLayer).member("_regsiterLayer", _regsiterLayer);
+
+    layout.handler("enterLogin:", &GameBeginningLayer::enterLogin);
+    layout.handler("selectArea:", &GameBeginningLayer::selectArea);
+    layout.handler("selectClose:", &GameBeginningLayer::selectClose);
+    layout.control("secondAreaSelect:", &GameBeginningLayer::secondAreaSelect);
+    layout.handler("clickLoginService:", &GameBeginningLayer::clickLoginService);
+    layout.handler("clickRegisterBtn:", &GameBeginningLayer::clickRegisterBtn);
+    layout.handler("clickRegisterBack:", &GameBeginningLayer::clickRegisterBack);
+    layout.handler("clickRegisterOk:", &GameBeginningLayer::clickRegisterOk);
+    layout.handler("noticeClose:", &GameBeginningLayer::noticeClose);
+}
+
+void GameBeginningLayer::onEnter() {
+    Sound::setMusicVolume(musicVolume);
+    GameSceneControl::getInstance().playMusic(music, true);
+    Layer::onEnter();
+    _serverName->setText("");
+    _serverID->setText("");
+    _serverIP = servers::game();
+    FrameCache::addSheet("general1.plist");
+    setEditBoxLogin();
+}
+
+void GameBeginningLayer::onExit() {
+    Layer::onExit();
+}
+
+// Seen where the background picture is missing.
+void GameBeginningLayer::draw(Renderer& renderer, const Transform& toWorld) {
+    const Size size = contentSize();
+    renderer.fill({0, 0, size.width, size.height}, toWorld, {102, 102, 102, 166});
+}
+
+// ---- Edit boxes
+
+Ref<EditBox> GameBeginningLayer::addBox(Layer* holder, const std::string& placeholder, bool password,
+                                        const std::string& text) {
+    const Size size = holder->contentSize();
+    const auto box = EditBox::create(size, NineSlice::create("login_textbox.png"));
+    box->setFont("LouLiTi.ttf", 25);
+    box->setMaxLength(longestText);
+    box->setPlaceholder(placeholder);
+    box->setPlaceholderColor({128, 128, 128});
+    box->setPassword(password);
+    box->setText(text);
+    box->setDelegate(this);
+    box->setPosition(size.width / 2, size.height / 2);
+    holder->add(box);
+    return box;
+}
+
+void GameBeginningLayer::setEditBoxLogin() {
+    if (_userNameBox) return;
+    _userNameBox = addBox(_userName.get(), "请输入名字", false, Settings::text("username"));
+    _passwordBox = addBox(_userPassword.get(), "请输入密码", true, Settings::text("password"));
+    _passwordBox->setTag(passwordTag);
+    _registerNameBox = addBox(_registerName.get(), "您的用户名", false);
+    _registerPasswordBox = addBox(_registerPassword.get(), "您的密码", true);
+    _registerRepasswordBox = addBox(_registerRepassword.get(), "确认您的密码", true);
+}
+
+// The stored password is a digest: nobody can go on typing there.
+void GameBeginningLayer::editingBegan(EditBox* box) {
+    box->setPlaceholder("");
+    if (box->tag() == passwordTag) box->setText("");
+}
+
+// ---- Server areas
+
+void GameBeginningLayer::choose(gameobject::Server* server, const std::string& area) {
+    _selectServer = server;
+    _serverName->setText(server->getName());
+    _serverID->setText(area);
+    if (!server->getIP().empty()) _serverIP = server->getIP();
+}
+
+void GameBeginningLayer::reloadServerList(Servers all, Servers recent) {
+    if (all.empty() && recent.empty()) return;
+    gameobject::Server* first = (recent.empty() ? all : recent).front().get();
+    choose(first, format("%d区", first->getAID()));
+    _serverList->setServers(std::move(all));
+    _recentServerList->setServers(std::move(recent));
+}
+
+void GameBeginningLayer::selectAreaItem(gameobject::Server* server, int area) {
+    choose(server, format("%d 区", area));
+    selectClose();
+}
+
+void GameBeginningLayer::listsOpened(bool open) {
+    runSequence(this, open ? "show_list" : "hide_list");
+    _areaBTN->setEnabled(!open);
+    _clickLogin->setEnabled(!open);
+}
+
+void GameBeginningLayer::selectArea() {
+    listsOpened(true);
+}
+
+// The cross of the account form too.
+void GameBeginningLayer::selectClose() {
+    showForm(nullptr);
+    listsOpened(false);
+    pulse();
+}
+
+// The usual game server, whatever area was chosen.
+void GameBeginningLayer::secondAreaSelect() {
+    _serverIP = servers::game();
+    listsOpened(false);
+}
+
+void GameBeginningLayer::pulse() {
+    _clickLogin->stopActions();
+    _clickLogin->run(repeatForever(sequence({scaleTo(0.9f, 1), scaleTo(1, 0.9f)})));
+    _clickLogin->run(repeatForever(sequence({fadeTo(1, 100), fadeTo(1, 255)})));
+}
+
+// ---- Update check
+
+void GameBeginningLayer::setVersion(int version) {
+    _versionLabel->setText(format("version:0.8.%d", version));
+}
+
+void GameBeginningLayer::updateChecked() {
+    _checked = true;
+    if (std::exchange(_entersLater, false)) return enterServer();
+    showLoginAgain();
+}
+
+Size GameBeginningLayer::noticeSize() const {
+    return _noticeBodyAndroid ? _noticeBodyAndroid->contentSize() : Size{};
+}
+
+// ---- Login
+
+// The panel makes room for a form, and while the login is under way.
+void GameBeginningLayer::showForm(const Sprite* form) {
+    for (const auto& each : {_loginLayer, _regsiterLayer}) each->setVisible(each == form);
+    showPanel();
+}
+
+void GameBeginningLayer::showPanel() {
+    _login->setVisible(_checked && !_entering && !_loginLayer->isVisible() && !_regsiterLayer->isVisible());
+}
+
+void GameBeginningLayer::enterLogin() {
+    _entering = true;
+    showPanel();
+    GameProxy::SetUserListener(std::make_shared<XMUserListenerImpl>());
+    GameProxy::Login("login");
+}
+
+void GameBeginningLayer::showLoginAgain() {
+    _entering = false;
+    showPanel();
+    runSequence(this, "begin");
+}
+
+void GameBeginningLayer::enterGame(const ChannelUser& user) {
+    m_token = user.token.value_or(m_token);
+    m_userId = user.userId.value_or(m_userId);
+    m_channelId = user.channelId.value_or(m_channelId);
+    m_productCode = user.productCode.value_or(m_productCode);
+    enterServer();
+}
+
+void GameBeginningLayer::enterServer() {
+    // The update may bring new tables, and a login reads them.
+    if (!_checked) {
+        _entersLater = true;
+        return;
+    }
+    const bool atRoot = _selectServer && _selectServer->getID() == rootServerId;
+    const std::string url = "http://" + _serverIP + (atRoot ? "/server.php" : "/Game/server.php");
+    log("serverHttp:%s", url.c_str());
+    NetClient::shareNetClient().setRequest(url);
+    if (_selectServer) recentservers::remember(_selectServer->getAID());
+    _entering = true;
+    showPanel();
+    prepareData();
+    if (_selectServer) {
+        gameobject::Server& chosen = *DataManager::shareDataManager().getUser()->getSelectServer();
+        chosen.setAID(_selectServer->getAID());
+        chosen.setID(_selectServer->getID());
+        chosen.setIP(_selectServer->getIP());
+        chosen.setName(_selectServer->getName());
+    }
+    schedule(&GameBeginningLayer::lookForReply, replyInterval);
+}
+
+// A login that leads nowhere, refused or unanswered, gives the panel back.
+void GameBeginningLayer::lookForReply(float) {
+    if (NetClient::shareNetClient().isWaiting()) return;
+    unschedule(&GameBeginningLayer::lookForReply);
+    showLoginAgain();
+}
+
+bool GameBeginningLayer::prepareData() {
+    util::Tool::shareTool().setUID("");
+    Json::Value request;
+    request["c"] = util::Tool::getMacAddress();
+    request["m"] = "user.login";
+    Json::Value& parameters = request["p"];
+    parameters["token"] = m_token;
+    parameters["channelId"] = m_channelId;
+    parameters["userId"] = m_userId;
+    parameters["productCode"] = m_productCode;
+    DataManager::shareDataManager().setChannelId(m_channelId);
+    control::LoginControl::shareLoginControl().sendLayerData(this, request);
+    return true;
+}
+
+// ---- Accounts
+
+void GameBeginningLayer::clickLoginService() {
+    if (getAccount().empty() || getPassword().empty()) return showMessage("用户名或密码为空！");
+    enterServer();
+}
+
+void GameBeginningLayer::clickRegisterBtn() {
+    _userNameBox->setText("");
+    _passwordBox->setText("");
+    showForm(_regsiterLayer.get());
+}
+
+void GameBeginningLayer::clickRegisterBack() {
+    for (const auto& box : {_registerNameBox, _registerPasswordBox, _registerRepasswordBox}) box->setText("");
+    showForm(_loginLayer.get());
+}
+
+void GameBeginningLayer::clickRegisterOk() {
+    const auto request = make<HttpRequest>();
+    request->method = HttpRequest::Method::post;
+    request->url = "http://" + servers::account() + "/commonlogin/UserRegHandler.ashx";
+    request->body = "UserName=" + formEncoded(_registerNameBox->text()) +
+                    "&UserPassword=" + formEncoded(_registerPasswordBox->text()) +
+                    "&UserRepassword=" + formEncoded(_registerRepasswordBox->text()) + "&_simple=1";
+    request->tag = "Post_My_Data";
+    request->done = {this, &GameBeginningLayer::onHttpRequestCompleted};
+    Http::send(request.get());
+}
+
+void GameBeginningLayer::onHttpRequestCompleted(HttpRequest*, const HttpResponse& response) {
+    if (!response.ok) return showMessage("网络连接中断,请尝试重新连接!");
+    const auto reply = json::parse(response.body);
+    if (!reply) return;
+    const std::string error = util::Tool::getCStringValue(json::member(*reply, "error"));
+    if (!error.empty()) return showMessage(error);
+    showMessage("恭喜您注册成功！", {this, &GameBeginningLayer::enterServer});
+    showForm(_loginLayer.get());
+    _userNameBox->setText(_registerNameBox->text());
+    _passwordBox->setText(_registerPasswordBox->text());
+}
+
+// ---- Notice
+
+void GameBeginningLayer::noticeClose() {
+    _noticeLayer->setVisible(false);
+    runSequence(this, "begin");
+    pulse();
+    java::call("GameActivity", "removeWebView", "()V");
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Classes/control/Screens.h"
+#include "Classes/ui/Common.h"
+
+// A new player chooses his name after his first battle.
+class NicknameLayer : public Layer, public EditDelegate, public control::Shows<control::NicknameScreen> {
+public:
+    static constexpr int tag = 18;  // in the battle's head-up display
+
+    static Ref<NicknameLayer> create() { return createWithInit<NicknameLayer>(); }
+    // In the middle of the window.
+    static Ref<NicknameLayer> openIn(Node* parent);
+    ~NicknameLayer() override;
+
+    void bind(Binder& layout) override;
+    void onEnter() override;
+
+    // Asks the server for the name in the box.
+    bool createRole();
+    void showCreated() override;
+
+private:
+    void doOKEvent();
+    void doRandEvent();
+    void finishShowCreate();
+
+    Ref<Layer> _inputSprite;
+    Ref<EditBox> _editBox;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "Classes/ui/Common.h"
+#include "engine/base/Http.h"
+
+// Lies over the login screen until the game is up to date: fetches the list of servers, and every update package that
+// is missing. There is one at a time; it goes by itself.
+class ValidateUpdateLayer : public Layer {
+public:
+    static Ref<ValidateUpdateLayer> create() { return createWithInit<ValidateUpdateLayer>(); }
+    // Made when there is none.
+    static Ref<ValidateUpdateLayer> sharedValidateUpdateLayer();
+
+    bool init() override;
+    void onEnter() override;
+    void onExit() override;
+
+    // Asks for the list of servers.
+    int prepareData();
+    // Fetches the next package from there on a thread of its own; -1 when it couldn't start. While another one is under
+    // way that one counts.
+    int start(const std::string& url);
+
+private:
+    enum class State { reading, checking, loading, finished };
+
+    Ref<Label> addLabel(float y, float size);
+    void onHttpRequestCompleted(HttpRequest* request, const HttpResponse& response);
+    void offerRetry();
+    void interval(float);
+    void checkVersion();
+    void showProgress();
+    void takeOutcome();
+    void saveVersions();
+    void close();
+
+    State _state = State::reading;
+    Json::Value _serverListJson;
+    Ref<ProgressBar> _progressBar;
+    Ref<Label> _statusLabel, _percentLabel;
+    int _version = 0, _savedVersion = 0;
+    int _packageVersion = 0, _savedPackageVersion = 0;
+    int _ticksToWait = 0;  // after a package that didn't help
+};
