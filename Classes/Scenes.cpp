@@ -1,3 +1,6 @@
 #include "Classes/GameSceneControl.h"
+#include "Classes/ui/login/LoginScene.h"
 
-void addScenes() {}
+void addScenes() {
+    addLoginScene();
+}

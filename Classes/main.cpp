@@ -6,6 +6,7 @@
 #include "Classes/net/Servers.h"
 #include "engine/base/Process.h"
 #include "engine/engine.h"
+#include "engine/platform/Java.h"
 #include "engine/platform/Play.h"
 
 namespace {
@@ -54,8 +55,24 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
     return true;
 }
 
+// What happens around the game: the set-up file has another value, the phone calls.
+void addRoadCommands() {
+    using Words = std::vector<std::string>;
+    engine::addRoadCommand("setup", [](const Words& words) -> std::string {
+        if (words.size() != 2) return "name and value are wanted";
+        engine::Setup::override(words[0], words[1]);
+        return {};
+    });
+    engine::addRoadCommand("phone", [](const Words& words) -> std::string {
+        if (words.size() != 1) return "the call's name is wanted";
+        engine::java::receive(words[0]);
+        return {};
+    });
+}
+
 int playAlone(GameApplication& application, const Options& options) {
     if (!application.started()) return 1;
+    addRoadCommands();
     const std::string problem = engine::playRoad(options.road, options.shots);
     if (problem.empty()) return 0;
     std::fprintf(stderr, "%s\n\nOn show:\n%s", problem.c_str(), engine::Play::describe().c_str());

@@ -27,13 +27,17 @@ std::string bodyOf(const httplib::ContentReader& read) {
     return body;
 }
 
+// All areas are this very program.
 std::string serverList(const std::string& address, int version) {
-    Json::Value area, list;
-    area["id"] = 1;
-    area["aid"] = 1;
-    area["name"] = "花果山";
-    area["ip"] = address;
-    list["list"].append(area);
+    Json::Value list;
+    int number = 0;
+    for (const char* name : {"花果山", "水帘洞", "南天门", "蟠桃园", "流沙河", "火焰山", "蓬莱岛", "广寒宫"}) {
+        Json::Value area;
+        area["id"] = area["aid"] = ++number;
+        area["name"] = name;
+        area["ip"] = address;
+        list["list"].append(area);
+    }
     for (const int part : {1, version, 0}) list["flag"].append(part);
     return engine::json::write(list);
 }

@@ -133,6 +133,10 @@ void Http::send(HttpRequest* request) {
     worker().news.notify_one();
 }
 
+bool Http::isWaiting() {
+    return !worker().waiting.empty();
+}
+
 void Http::setTimeouts(int connectSeconds, int readSeconds) {
     worker().connectSeconds = std::max(connectSeconds, 1);
     worker().readSeconds = std::max(readSeconds, 1);

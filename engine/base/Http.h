@@ -34,6 +34,8 @@ public:
 class Http {
 public:
     static void send(HttpRequest* request);
+    // Something that was sent has no answer yet.
+    static bool isWaiting();
     // For all requests, those that wait already too. The second is the longest silence of a server.
     static void setTimeouts(int connectSeconds, int readSeconds);
 };

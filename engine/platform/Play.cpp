@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Http.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/render/Renderer.h"
@@ -21,6 +22,8 @@ namespace {
 constexpr int finger = 0;
 
 void frame(bool drawn) {
+    // A server needs real time: while an answer is awaited, the game's time runs no faster.
+    if (Http::isWaiting()) std::this_thread::sleep_for(std::chrono::duration<float>(Stage::frameInterval));
     Clock::advance(Stage::frameInterval);
     if (drawn && Window::isOpen())
         Window::step(Stage::frameInterval);

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr float margin = 6;  // between the border and the text
+constexpr float margin = 12;  // between the border and the text
 constexpr float blinkSeconds = 0.5f;
 constexpr Color placeholderGrey{160, 160, 160};
 

@@ -11,7 +11,7 @@ constexpr float quietSeconds = 0.5f;
 enum Tag { boxTag = 100, menuTag = 110 };
 
 struct Button {
-    const char *normal, *selected;
+    const char *name, *normal, *selected;
     Vec2 place;  // of its lower left corner
 };
 // The decoration under the buttons, the title's place above a message, and the buttons.
@@ -20,12 +20,14 @@ struct BoxStyle {
     Vec2 groundPlace;
     Button ok, cancel;
 };
-constexpr BoxStyle withOk{
-    "genera_alert_back1.png", {179, -14.5f}, {"alert_ok_z.png", "alert_ok_d.png", {281, -7}}, {nullptr, nullptr, {}}};
+constexpr BoxStyle withOk{"genera_alert_back1.png",
+                          {179, -14.5f},
+                          {"_ok", "alert_ok_z.png", "alert_ok_d.png", {281, -7}},
+                          {nullptr, nullptr, nullptr, {}}};
 constexpr BoxStyle withBoth{"genera_alert_back2.png",
                             {148, -13},
-                            {"alert_ok_z.png", "alert_ok_d.png", {411, -6}},
-                            {"alert_cancel_z.png", "alert_cancel_d.png", {157, -6}}};
+                            {"_ok", "alert_ok_z.png", "alert_ok_d.png", {411, -6}},
+                            {"_cancel", "alert_cancel_z.png", "alert_cancel_d.png", {157, -6}}};
 
 Ref<Label> addText(Node& parent, const std::string& text, Vec2 place, Size dimensions) {
     const auto label = Label::create(text, fontSize);
@@ -96,6 +98,7 @@ void Alert::showBox(const std::string& title, const std::string& message, bool w
                                             Sprite::fromFrameName(button.selected), nullptr, std::move(handler));
         item->setAnchor({0, 0});
         item->setPosition(button.place);
+        item->setName(button.name);
         items.push_back(item);
     };
     if (withCancel) addButton(style.cancel, {this, &Alert::cancelEvent});

@@ -33,6 +33,7 @@ void NicknameLayer::onEnter() {
     FrameCache::addSheet("general1.plist");
     const Size size = _inputSprite->contentSize();
     _editBox = EditBox::create(size, NineSlice::create("login_textbox.png"));
+    _editBox->setName("_editBox");
     _editBox->setFont("LouLiTi.ttf", 25);
     _editBox->setPlaceholder("您的昵称");
     _editBox->setPlaceholderColor({255, 127, 0});

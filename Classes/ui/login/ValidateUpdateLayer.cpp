@@ -65,6 +65,8 @@ bool ValidateUpdateLayer::init() {
     place(Sprite::fromFrameName("loading3.png"));
     _statusLabel = addLabel(barY - 40, 30);
     _percentLabel = addLabel(barY + 1, 22);
+    _statusLabel->setName("_statusLabel");
+    _percentLabel->setName("_percentLabel");
     prepareData();
     return true;
 }

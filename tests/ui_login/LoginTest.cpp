@@ -1,0 +1,220 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <mutex>
+#include <thread>
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/net/ChannelListeners.h"
+#include "Classes/net/Servers.h"
+#include "Classes/ui/custom/NetAlerts.h"
+#include "Classes/ui/login/GameBeginningLayer.h"
+#include "Classes/ui/login/LoginScene.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/ChannelSdk.h"
+#include "engine/platform/Play.h"
+
+using namespace engine;
+
+namespace {
+
+// Says what it is told to say, and remembers what it was asked for.
+class Site {
+public:
+    Site() {
+        const auto hear = [this](const httplib::Request& request, httplib::Response& response) {
+            const std::lock_guard lock(_lock);
+            _heard.push_back(request.path + " " + request.body);
+            const std::string answer = _answers[request.path];
+            response.status = answer.empty() ? 500 : 200;
+            response.set_content(answer, "text/plain");
+        };
+        _http.Get(".*", hear);
+        _http.Post(".*", hear);
+        _http.set_keep_alive_max_count(1);
+        address = "127.0.0.1:" + std::to_string(_http.bind_to_any_port("127.0.0.1"));
+        _thread = std::thread([this] { _http.listen_after_bind(); });
+        while (!_http.is_running()) std::this_thread::yield();
+    }
+    ~Site() {
+        _http.stop();
+        _thread.join();
+    }
+    void answer(const std::string& path, const std::string& text) {
+        const std::lock_guard lock(_lock);
+        _answers[path] = text;
+    }
+    // How often it was asked for such a thing.
+    int asked(const std::string& beginning) {
+        const std::lock_guard lock(_lock);
+        return int(std::count_if(_heard.begin(), _heard.end(),
+                                 [&](const std::string& request) { return request.starts_with(beginning); }));
+    }
+
+    std::string address;
+
+private:
+    httplib::Server _http;
+    std::thread _thread;
+    std::mutex _lock;
+    std::vector<std::string> _heard;
+    std::map<std::string, std::string> _answers;
+};
+
+constexpr const char* accounts = "/commonlogin/UserRegHandler.ashx";
+
+struct LoginTest : testing::Test {
+    Site site;
+
+    void SetUp() override {
+        Files::setSearchFolders({SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
+        servers::useServer(site.address);
+        for (const char* key : {"recent_login_server_1", "recent_login_server_2", "key_of_version1"})
+            Settings::remove(key);
+        addLoginScene();
+        showNetAlerts();
+        listAreas(R"([{"id":1,"name":"one","ip":"HERE","aid":1},{"id":1000,"name":"two","ip":"HERE","aid":2},
+                      {"id":3,"name":"three","ip":"HERE/old","aid":3}])");
+    }
+    void TearDown() override {
+        GameProxy::answerByHand(false);
+        Stage::get().reset();
+        GameSceneControl::clearInstance();
+    }
+
+    void listAreas(std::string list, const std::string& flag = "[1,282,0]") {
+        for (std::size_t at; (at = list.find("HERE")) != std::string::npos;) list.replace(at, 4, site.address);
+        site.answer("/serverlist.html", "{\"list\":" + list + ",\"flag\":" + flag + "}");
+    }
+    static bool shows(const std::string& path) {
+        const Node* node = Play::find(path);
+        return node && node->isVisibleWithAncestors();
+    }
+    static bool appears(const std::string& path) {
+        return Play::until([&] { return shows(path); }, 20);
+    }
+    static void open() {
+        GameSceneControl::getInstance().changeScene(SceneType::login);
+        ASSERT_TRUE(appears("_clickLogin"));
+        Play::run(0.5f);
+    }
+    bool hears(const std::string& request, int times = 1) {
+        return Play::until([&] { return site.asked(request) >= times; }, 20);
+    }
+};
+
+TEST_F(LoginTest, RemembersTheTwoAreasThatWereUsedLast) {
+    const struct {
+        int first, second;    // used before
+        const char* area;     // offered, and taken
+        const char* request;  // where the login goes
+        int newFirst, newSecond;
+    } cases[] = {
+        {0, 0, "1区", "/Game/server.php", 1, 0},
+        {2, 1, "2区", "/server.php", 2, 1},
+        {3, 1, "3区", "/old/Game/server.php", 3, 1},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.area);
+        Settings::set("recent_login_server_1", each.first);
+        Settings::set("recent_login_server_2", each.second);
+        open();
+        EXPECT_EQ(Play::text("_serverID"), each.area);
+        EXPECT_TRUE(Play::tap("_clickLogin"));
+        EXPECT_TRUE(hears(each.request));
+        EXPECT_EQ(Settings::integer("recent_login_server_1"), each.newFirst);
+        EXPECT_EQ(Settings::integer("recent_login_server_2"), each.newSecond);
+    }
+}
+
+TEST_F(LoginTest, AnotherAreaOrTheUsualServerCanBeChosen) {
+    open();
+    Play::tap("_areaBTN");
+    Play::run(0.5f);
+    EXPECT_FALSE(static_cast<MenuItem*>(Play::find("_clickLogin"))->isEnabled());
+    EXPECT_TRUE(Play::tap("_serverList \"three\""));
+    Play::run(0.5f);
+    EXPECT_EQ(Play::text("_serverID"), "3 区");
+    EXPECT_FALSE(shows("_areas"));
+
+    Play::tap("_areaBTN");
+    Play::run(0.5f);
+    EXPECT_TRUE(Play::tap("\"默认线路\""));
+    Play::run(0.5f);
+    EXPECT_EQ(Play::text("_serverName"), "three");
+    EXPECT_TRUE(Play::tap("_clickLogin"));
+    EXPECT_TRUE(hears("/Game/server.php"));
+}
+
+TEST_F(LoginTest, ALoginThatFailsCanBeTriedAgain) {
+    open();
+    GameProxy::answerByHand(true);
+    Play::tap("_clickLogin");
+    EXPECT_FALSE(shows("_login"));
+    GameProxy::answer("onLoginFailed", {"no"});
+    EXPECT_TRUE(shows("_login"));
+    Play::run(0.5f);
+
+    GameProxy::answerByHand(false);  // from here on it's the game server that has no answer
+    Play::tap("_clickLogin");
+    EXPECT_TRUE(hears("/Game/server.php"));
+    EXPECT_TRUE(appears("_login"));
+}
+
+TEST_F(LoginTest, NobodyLogsInBeforeTheUpdateIsComplete) {
+    listAreas("[]", "[1,283,0]");
+    GameSceneControl::getInstance().changeScene(SceneType::login);
+    ASSERT_TRUE(hears("/server/updateRes"));
+    EXPECT_FALSE(shows("_login"));
+    NetHooks::shareHooks().enterGame({{}, "7", {}, {}});  // the phone doesn't ask
+    Play::run(2);
+    EXPECT_EQ(site.asked("/Game/server.php"), 0);
+    EXPECT_EQ(site.asked("/server/updateRes"), 1);  // a server without a package has some peace
+    EXPECT_TRUE(hears("/server/updateRes", 2));
+}
+
+TEST_F(LoginTest, ABrokenServerListIsAskedForAgain) {
+    for (const char* answer : {"", "<html>", "[]"}) {
+        SCOPED_TRACE(answer);
+        site.answer("/serverlist.html", answer);
+        GameSceneControl::getInstance().changeScene(SceneType::login);
+        ASSERT_TRUE(appears("\"网络连接中断,请尝试重新连接!\""));
+        listAreas(R"([{"id":"1","name":"one","aid":"4"}])");  // numbers may be texts
+        Play::tap("Alert _ok");
+        EXPECT_TRUE(appears("_clickLogin"));
+        EXPECT_EQ(Play::text("_serverID"), "4区");
+    }
+}
+
+TEST_F(LoginTest, RegistersAnAccount) {
+    open();
+    Play::tap("\"账号\"");
+    Play::tap("_loginLayer _register");
+    EXPECT_FALSE(shows("_loginLayer"));
+    Play::tap("_registerName EditBox");
+    Play::type("a&b=悟");
+    const struct {
+        const char *answer, *message;
+        bool stays;
+    } cases[] = {
+        {"", "网络连接中断,请尝试重新连接!", true},
+        {R"({"error":"taken"})", "taken", true},
+        {R"({"error":0})", "0", true},
+        {R"({"error":""})", "恭喜您注册成功！", false},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.message);
+        site.answer(accounts, each.answer);
+        Play::tap("_regsiterLayer _ok");
+        EXPECT_TRUE(appears(format("\"%s\"", each.message)));
+        EXPECT_EQ(shows("_regsiterLayer"), each.stays);
+        if (each.stays) Play::tap("Alert _ok");
+    }
+    EXPECT_EQ(
+        site.asked(format("%s %s", accounts, "UserName=a%26b%3D%E6%82%9F&UserPassword=&UserRepassword=&_simple=1")), 4);
+    EXPECT_EQ(GameBeginningLayer::getInstance()->getAccount(), "a&b=悟");
+    Play::tap("Alert _ok");
+    EXPECT_TRUE(hears("/Game/server.php"));
+}
+
+}  // namespace
