@@ -54,6 +54,7 @@ void NetSocketControl::endThread(bool flag) {
 
 void NetSocketControl::sendLoginServer() {
     const gameobject::User& user = *DataManager::shareDataManager().getUser();
+    if (user.getUserID() == 0) return;  // he has logged out while the connection came about
     sendMsgToServer(chat::loginMessage(user.getUserID(), user.getVipLevel(), user.getNickname()));
 }
 
