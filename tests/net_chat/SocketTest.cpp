@@ -100,7 +100,8 @@ std::string framed(const std::string& message) {
 TEST(ClientNetSocket, LetsTwoPlayersTalkThroughARestartOfTheServer) {
     auto server = std::make_unique<ChatServer>();
     const int port = server->port;
-    Client first, second;
+    const ClientNetSocket::Times patient{.retry = 0.3s};  // the server needs a moment to come back
+    Client first(patient), second(patient);
     const auto logIn = [](Client& client, int user, const char* name) {
         ASSERT_TRUE(client.await(NetSocketData::connected));
         client.send(chat::loginMessage(user, 1, name));
@@ -166,11 +167,11 @@ TEST(ClientNetSocket, FinishesAMessageThatWentInPart) {
     server.accept();
     ASSERT_TRUE(client.await(NetSocketData::connected));
     // More than the system keeps for a server that doesn't read.
-    const std::string line = chat::worldMessageOf(1, 0, "上仙");
-    constexpr int count = 60000;
+    const std::string line = chat::heartbeatMessage() + std::string(5000000, 'x');
+    constexpr int count = 4;
     for (int i = 0; i < count; ++i) client.send(line);
     std::this_thread::sleep_for(50ms);
-    for (int i = 0; i < count; ++i) ASSERT_EQ(server.read(line.size() + 4), framed(line)) << i;
+    for (int i = 0; i < count; ++i) ASSERT_TRUE(server.read(line.size() + 4) == framed(line)) << i;
 }
 
 TEST(ClientNetSocket, GivesUpInTimeAndOnlyThen) {
@@ -185,7 +186,7 @@ TEST(ClientNetSocket, GivesUpInTimeAndOnlyThen) {
     EXPECT_TRUE(refused.await(NetSocketData::failed));
 
     RawServer silent;
-    Client client({.connecting = 10s, .silence = 0.3s, .heartbeat = 0.1s, .retry = 0.01s});
+    Client client({.connecting = 10s, .silence = 1s, .heartbeat = 0.05s, .retry = 0.01s});
     client.connect(silent.port);
     silent.accept();
     ASSERT_TRUE(client.await(NetSocketData::connected));

@@ -6,9 +6,11 @@
 #include "Classes/net/GameLayerData.h"
 #include "Classes/net/MessageEncoder.h"
 #include "Classes/net/NetClient.h"
+#include "Classes/ui/custom/NetAlerts.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Play.h"
 #include "tests/net_http/Boxes.h"
 #include "tests/net_http/HttpServer.h"
 
@@ -159,6 +161,24 @@ TEST_F(NetClientTest, TellsOfASilentServerAndStillTakesItsLateReply) {
     answerNow.set_value();
     ASSERT_TRUE(waitForAnswer());
     EXPECT_EQ(controller.replies.size(), 1u);
+}
+
+TEST_F(NetClientTest, ShowsThePlayerThatTheServerIsSilent) {
+    const std::string waiting = "\"连接中, 请稍后...\"", failed = "\"数据连接错误，请重新加载...\"";
+    showNetAlerts();
+    Stage::get().show(make<Scene>());
+    Boxes::frame();
+    goTo("/late");
+    client.sendData(&controller, request("user.login", login));
+    Boxes::frame(1);
+    EXPECT_TRUE(Play::find(waiting));
+    for (int second = 0; second < 10; ++second) Boxes::frame(1);
+    EXPECT_FALSE(Play::find(waiting));
+    EXPECT_TRUE(Play::find(failed));
+    answerNow.set_value();
+    ASSERT_TRUE(waitForAnswer());
+    EXPECT_TRUE(Play::find(failed));  // the player closes it
+    Stage::get().reset();
 }
 
 TEST_F(NetClientTest, ForgetsAScreenThatCloses) {
