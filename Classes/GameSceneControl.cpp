@@ -2,6 +2,8 @@
 
 #include "Classes/ui/custom/WidgetClasses.h"
 #include "Classes/ui/custom/Widgets.h"
+#include "Classes/ui/main/LockManager.h"
+#include "Classes/ui/main/MainMenuLayer.h"
 
 using namespace engine;
 
@@ -80,6 +82,7 @@ void GameSceneControl::changeScene(SceneType type) {
         if (scene.getInstance && scene.getInstance() && !(type == SceneType::fight && scene.type == type))
             scene.releaseInstance();
     removeAllUnuseTexture();
+    if (type == SceneType::home && !lockManager) lockManager = LockManager::create();
 
     if (type == SceneType::fight) return stopTimeUpdate();
     Ref<Scene> next;
@@ -112,16 +115,19 @@ void GameSceneControl::releaseGuide() {
 
 void GameSceneControl::beginTimeUpdate() {
     stopTimeUpdate();
+    MainMenuLayer::getInstance().schedule(&MainMenuLayer::timeUpdate, tickSeconds);
     if (const auto home = layerOf(SceneType::home)) home->schedule(&SceneLayer::timeUpdate, tickSeconds);
 }
 
 void GameSceneControl::stopTimeUpdate() {
+    if (MainMenuLayer::hasInstance()) MainMenuLayer::getInstance().unschedule(&MainMenuLayer::timeUpdate);
     if (const auto home = layerOf(SceneType::home)) home->unschedule(&SceneLayer::timeUpdate);
 }
 
 void GameSceneControl::visibleAll() {
     for (const SceneType type : {SceneType::worldMap, SceneType::home})
         if (const auto layer = layerOf(type)) layer->visibleAll();
+    if (MainMenuLayer::hasInstance()) MainMenuLayer::getInstance().hideTints();
 }
 
 void GameSceneControl::openFightPreparedLayer(int type, int id) {
@@ -137,6 +143,9 @@ void GameSceneControl::openFightPreparedLayer(int type, int id) {
     screen->setfightId(id);
     place->unscheduleAll();
     place->fightPreparedParent()->add(screen);
+    MainMenuLayer::getInstance().bottomTurn2Confirm(screen.get(), &FightPreparation::enterFight,
+                                                    &FightPreparation::back,
+                                                    "                      点击确定，进入战斗                 ---->");
 }
 
 bool GameSceneControl::startFirstFight(const std::string& fightData) {
@@ -150,7 +159,10 @@ bool GameSceneControl::startFirstFight(const std::string& fightData) {
 void GameSceneControl::leaveFromFight() {
     for (const SceneType type : {SceneType::fight, SceneType::worldMap})
         if (const auto layer = layerOf(type)) layer->leaveFight();
-    if (std::exchange(fromFight, false)) changeScene(_IsPVP > returnto::map ? SceneType::home : SceneType::worldMap);
+    if (std::exchange(fromFight, false))
+        changeScene(_IsPVP > returnto::map ? SceneType::home : SceneType::worldMap);
+    else if (MainMenuLayer::hasInstance())
+        MainMenuLayer::getInstance().refresh();
 }
 
 Ref<CardInfo> GameSceneControl::loadCardInfo() {

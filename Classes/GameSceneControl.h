@@ -5,6 +5,7 @@
 
 #include "Classes/ui/SceneLayer.h"
 
+class LockManager;
 class PopLayerManager;
 
 enum class SceneType { none = 0, home = 1, worldMap = 2, fight = 4, login = 8 };
@@ -82,7 +83,8 @@ public:
     GAME_FIELD(engine::Weak<engine::Scene>, CurrentScene);
 
 public:
-    int dramaMissionId = 0;  // the map whose story the world map tells next
+    engine::Ref<LockManager> lockManager;  // from the first home scene on
+    int dramaMissionId = 0;                // the map whose story the world map tells next
     engine::Weak<FightPreparation> fightPreparedLayer;
     engine::Weak<CardInfo> cardInfoLayer;
     bool fromFight = false;  // a battle was begun, and nobody has left it yet

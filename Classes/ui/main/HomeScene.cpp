@@ -1,0 +1,236 @@
+#include "Classes/ui/main/HomeScene.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/data/DataManager.h"
+#include "Classes/data/PlayerHooks.h"
+#include "Classes/net/NetHooks.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/util/ConfigDatabase.h"
+
+namespace {
+
+constexpr Size pageSize{985, 534};
+constexpr float teamDelay = 0.5f;    // after the scene is there
+constexpr float signInDelay = 0.5f;  // after the team page is there
+constexpr float teamDrop = 40;       // the team page stands so much lower than the others
+constexpr int lastStepBeforeSignIn = 102;
+constexpr float tickSeconds = 1;
+
+Weak<HomeScene> instance;
+
+gameobject::User& player() {
+    return *DataManager::shareDataManager().getUser();
+}
+
+void leadBackFromFightTo(int place) {
+    GameSceneControl::getInstance().setIsPVP(place);
+}
+
+}  // namespace
+
+HomeScene* HomeScene::getInstance() {
+    return instance.get();
+}
+
+void HomeScene::releaseInstance() {
+    if (const Ref<HomeScene> home = std::exchange(instance, nullptr).lock()) home->removeFromParent();
+}
+
+Ref<Scene> HomeScene::scene() {
+    const auto scene = Scene::create();
+    const Size size = Stage::get().windowSize();
+    if (const auto background = Sprite::fromFile("main_bg.jpg")) {
+        background->setPosition(size.width / 2, size.height / 2);
+        scene->add(background);
+    }
+    MainMenuLayer& menu = MainMenuLayer::getInstance();
+    menu.removeFromParent();
+    scene->add(&menu);
+
+    const auto home = create();
+    instance = home;
+    scene->add(home);
+    return scene;
+}
+
+bool HomeScene::init() {
+    if (!SceneLayer::init()) return false;
+    const Size size = Stage::get().windowSize();
+    contentLayer = Layer::create();
+    contentLayer->setContentSize(pageSize);
+    contentLayer->setAnchor({0.5f, 0.5f});
+    contentLayer->setIgnoreAnchor(false);
+    contentLayer->setPosition(size.width / 2, 0.59f * size.height - 0.3f * (size.height - 640));
+    add(contentLayer);
+    popupLayer = Layer::create();
+    add(popupLayer);
+    return true;
+}
+
+void HomeScene::onEnter() {
+    SceneLayer::onEnter();
+    player().calculateExtProperty();
+    MainMenuLayer::getInstance().bottomTurn2Main();
+    for (const char* sheet : {"icon_head1.plist", "icon_head2.plist"}) FrameCache::addSheet(sheet);
+    if (!openWhereFightLeads()) scheduleOnce(&HomeScene::openHeroCardTeam, teamDelay);
+    player().resetTaskComplete();
+    TextureCache::removeUnused();
+}
+
+// Whether there is something else to show than the team.
+bool HomeScene::openWhereFightLeads() {
+    auto& scenes = GameSceneControl::getInstance();
+    if (scenes.getShowRecharge()) {
+        scenes.setShowRecharge(false);
+        openRecharge();
+        return screen(HomeSlot::rechargeView) != nullptr;
+    }
+    switch (scenes.getIsPVP()) {
+        case returnto::arena:
+            openPVPView();
+            break;
+        case returnto::tower:
+            openTowerView();
+            break;
+        case returnto::dungeon:
+            if (const auto& mission = DataManager::shareDataManager().getMapFormat()->getEctypalMission())
+                openEctypeView(
+                    util::ConfigDatabase::shareConfigDatabase().getActivityEctypalByID(mission->getEctypalID()));
+            break;
+        case returnto::treasureHouse:
+            if (player().getBaokuStatus() != 0)
+                openBaokuEctype();
+            else
+                openBaokuView();
+            break;
+        case returnto::welkin:
+            openWelkinView();
+            break;
+        default:
+            break;
+    }
+    return std::any_of(_screens.begin(), _screens.end(), [](const auto& open) { return bool(open); });
+}
+
+void HomeScene::timeUpdate(float seconds) {
+    if (HomeScreen* arena = screen(HomeSlot::pvpView)) arena->timeUpdate(seconds);
+}
+
+bool HomeScene::has(HomeSlot slot) const {
+    const char* name = homeScreenRows()[std::size_t(slot)].className;
+    if (GameSceneControl::screenClasses().find(name)) return true;
+    log("%s isn't there yet", name);
+    return false;
+}
+
+Ref<HomeScreen> HomeScene::open(HomeSlot slot, const Prepare& prepare) {
+    if (GameSceneControl::getInstance().getCurrentSceneType() != SceneType::home) return nullptr;
+    auto& place = _screens[std::size_t(slot)];
+    if (const auto open = place.lock()) {
+        open->setVisible(true);
+        return open;
+    }
+    if (!has(slot)) return nullptr;
+    const HomeScreenRow& row = homeScreenRows()[std::size_t(slot)];
+    if (!(row.manner & row.over)) visibleAll();
+
+    const LayoutClasses& classes = GameSceneControl::screenClasses();
+    const Ref<Node> node =
+        row.layout ? util::Tool::openCCB(row.layout, classes, this) : (*classes.find(row.className))();
+    const auto opened = cast<HomeScreen>(node);
+    if (!opened) return nullptr;
+    place = opened;
+    if (SequencePlayer* player = SequencePlayer::of(opened.get())) {
+        player->onEnd({opened.get(), &HomeScreen::opened});
+        if (row.manner & row.begins) player->run("begin");
+    }
+    if (prepare) prepare(*opened);
+    (row.manner & row.popup ? popupLayer : contentLayer)->add(opened);
+    if (!(row.manner & row.silent)) GameSceneControl::getInstance().playEffect("hd.mp3");
+    return opened;
+}
+
+void HomeScene::visibleAll() {
+    if (const auto& tint = MainMenuLayer::getInstance()._colorPartLayer) tint->setVisible(false);
+    for (const HomeScreenRow& row : homeScreenRows())
+        if (!(row.manner & row.stays)) close(row);
+    GameSceneControl::getInstance().removeAllUnuseTexture();
+}
+
+void HomeScene::close(const HomeScreenRow& row) {
+    const auto closed = std::exchange(_screens[std::size_t(row.slot)], nullptr).lock();
+    if (!closed || row.manner & row.byItself) return;
+    closed->leave(!(row.manner & row.atOnce));
+}
+
+// ---- Openers
+
+void HomeScene::openHeroCardTeam(float) {
+    const auto lower = [](HomeScreen& team) { team.setY(-teamDrop); };
+    if (!open(HomeSlot::heroCardTeam, lower)) return;
+    log("DataManager::shareDataManager()->getUser()->notNeedSignIn():%d", player().notNeedSignIn());
+    if (!player().notNeedSignIn() && player().getGuideID() > lastStepBeforeSignIn)
+        return scheduleOnce(&HomeScene::openDailyReward, signInDelay);
+    setView(viewtype::team);
+    setUserHero(nullptr);
+}
+
+void HomeScene::openStore(int view) {
+    setView(view);
+    open(HomeSlot::storeMainView);
+}
+
+void HomeScene::openPVPView() {
+    leadBackFromFightTo(returnto::map);
+    open(HomeSlot::pvpView);
+}
+
+void HomeScene::openTowerView() {
+    leadBackFromFightTo(returnto::map);
+    open(HomeSlot::towerView);
+}
+
+void HomeScene::openEctypeView(const gameobject::ActivityEctypal*) {
+    if (open(HomeSlot::ectypeView)) leadBackFromFightTo(returnto::map);
+}
+
+void HomeScene::openBaokuEctype() {
+    if (open(HomeSlot::baokuEctype)) leadBackFromFightTo(returnto::map);
+}
+
+void HomeScene::openRecharge() {
+    if (!has(HomeSlot::rechargeView)) return;
+    visibleAll();  // it is built anew each time
+    if (open(HomeSlot::rechargeView))
+        MainMenuLayer::getInstance().bottomTurn2Cancel(this, &HomeScene::openHeroCardTeamMenu, "");
+}
+
+void HomeScene::openHeroSoul(int) {
+    const auto souls = open(HomeSlot::heroSoulListView);
+    if (const auto& tint = MainMenuLayer::getInstance()._colorPartLayer; souls && tint) tint->setVisible(true);
+}
+
+void HomeScene::openCardInfo(gameobject::UserHero* hero) {
+    GameSceneControl::getInstance().openCardInfo(hero);
+}
+
+void HomeScene::openWorldMap() {
+    GameSceneControl::getInstance().changeScene(SceneType::worldMap);
+}
+
+void addHomeScene() {
+    const auto home = [] { return static_cast<SceneLayer*>(HomeScene::getInstance()); };
+    GameSceneControl::addScene({SceneType::home, HomeScene::scene, home, HomeScene::releaseInstance});
+
+    PlayerHooks& hooks = PlayerHooks::shareHooks();
+    hooks.refreshPlayer = [] {
+        if (MainMenuLayer::hasInstance()) MainMenuLayer::getInstance().refresh();
+    };
+    hooks.addNotice = [](const std::string& text) {
+        const SceneType scene = GameSceneControl::getInstance().getCurrentSceneType();
+        if (scene != SceneType::home && scene != SceneType::worldMap) return false;
+        MainMenuLayer::getInstance().addNotice(text);
+        return true;
+    };
+    NetHooks::shareHooks().clearMainMenu = MainMenuLayer::clearInstance;
+}

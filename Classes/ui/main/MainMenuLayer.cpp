@@ -1,0 +1,241 @@
+#include "Classes/ui/main/MainMenuLayer.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/data/DataManager.h"
+#include "Classes/ui/custom/Alert.h"
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/main/LockManager.h"
+
+namespace {
+
+constexpr int fullStamina = 120;  // the bar's end, and where the server stops adding
+constexpr int staminaPollSeconds = 300;
+constexpr int staminaPrice = 50;
+constexpr float noticeSeconds = 6;  // in which a notice moves by its own width
+constexpr float tickSeconds = 1;
+
+Ref<MainMenuLayer> instance;
+
+gameobject::User& player() {
+    return *DataManager::shareDataManager().getUser();
+}
+
+template <class T>
+void write(const Ref<T>& label, const std::string& text) {
+    if (label) label->setText(text);
+}
+template <class T>
+void write(const Ref<T>& label, int number) {
+    write(label, std::to_string(number));
+}
+template <class T>
+void show(const Ref<T>& node, bool visible) {
+    if (node) node->setVisible(visible);
+}
+
+// A bar over a picture that only lends its looks.
+Ref<ProgressBar> barOver(const Ref<Sprite>& picture) {
+    if (!picture || !picture->parent()) return nullptr;
+    const auto bar = ProgressBar::create(picture.get());
+    bar->setPosition(picture->position());
+    picture->parent()->add(bar, picture->z());
+    picture->setVisible(false);
+    return bar;
+}
+
+}  // namespace
+
+MainMenuLayer& MainMenuLayer::getInstance() {
+    if (!instance)
+        instance =
+            util::Tool::openCCBAs<MainMenuLayer>("MainMenu.ccbi", LayoutClasses().add<MainMenuLayer>("MainMenuLayer"));
+    if (!instance) instance = create();  // a broken layout leaves it empty
+    return *instance;
+}
+
+bool MainMenuLayer::hasInstance() {
+    return instance != nullptr;
+}
+
+void MainMenuLayer::clearInstance() {
+    if (const auto menu = std::exchange(instance, nullptr)) menu->removeFromParent();
+}
+
+template <auto opener, auto... arguments>
+void MainMenuLayer::inHome() {
+    if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(arguments...);
+}
+
+void MainMenuLayer::bind(Binder& layout) {
+    layout.member("_vip", _vip).member("_userName", _userName).member("_level", _level).member("_notice", _notice);
+    layout.member("_treasure", _treasure).member("_coin", _coin).member("_strength", _strength);
+    layout.member("_zhenyuan", _zhenyuan).member("_yuanshen", _yuanshen);
+    layout.member("_jifen", _jifen).member("_hunyu", _hunyu);
+    layout.member("_expBar", _expBar).member("_energyBar", _energyBar).member("_addManualMenu", _addManualMenu);
+    layout.member("_bottomMain", _bottomMain).member("_InfoStore", _InfoStore);
+    layout.member("_bottomConfirm", _bottomConfirm).member("_bottomMenu2", _bottomMenu2);
+    layout.member("_describeSprite", _describeSprite).member("_describeTxt", _describeTxt);
+    layout.member("_backSprite", _backSprite).member("_ensureSprite", _ensureSprite);
+    layout.member("_backBtn", _backBtn).member("_ensureBtn", _ensureBtn).member("_buyBtn", _buyBtn);
+    layout.member("_resetBtn", _resetBtn).member("_fightBtn", _fightBtn);
+    layout.member("_colorPartLayer", _colorPartLayer).member("_colorFullLayer", _colorFullLayer);
+
+    using Menu = MainMenuLayer;
+    layout.handler("selectIndex:", &Menu::inHome<&HomeScene::openHeroCardTeamMenu>)
+        .handler("selectShop:", &Menu::inHome<&HomeScene::openStore, viewtype::store>)
+        .handler("selectSys:", &Menu::inHome<&HomeScene::openSys>)
+        .handler("selectInfo:", &Menu::inHome<&HomeScene::openInfosList>)
+        .handler("selectFriends:", &Menu::inHome<&HomeScene::openFriend>)
+        .handler("selectPractice:", &Menu::inHome<&HomeScene::openPracticeView>)
+        .handler("selectFight:", &Menu::inHome<&HomeScene::openWorldMap>)
+        .handler("openTalk:", &Menu::inHome<&HomeScene::openTalkView>)
+        .handler("addManual:", &Menu::addManual);
+}
+
+void MainMenuLayer::onLoaded() {
+    _staminaProgress = barOver(_energyBar);
+    _expProgress = barOver(_expBar);
+    if (_notice) _noticeStart = _notice->position();
+}
+
+void MainMenuLayer::onEnter() {
+    Layer::onEnter();
+    player().calculateExtProperty();
+    refresh();
+    GameSceneControl::getInstance().beginTimeUpdate();
+    bottomTurn2Main();
+    // A change of the scene has cut it short.
+    if (_noticeBusy) scrollNotice();
+    schedule(&MainMenuLayer::uptime, tickSeconds);
+}
+
+void MainMenuLayer::refresh() {
+    gameobject::User& user = player();
+    user.loadData();
+    write(_userName, user.getNickname());
+    write(_level, user.getLevel());
+    write(_vip, user.getVipLevel());
+    write(_coin, user.getGold());
+    write(_treasure, user.getTreasure());
+    write(_zhenyuan, user.getSoul()->getUserGoldSoul());
+    write(_yuanshen, user.getSoul()->getUserUpgradeSoul());
+    write(_jifen, user.getPoint());
+    write(_hunyu, user.getIntensive());
+    showStamina();
+    const int levelExp = user.getCurrentLevelMAXEXP();
+    if (_expProgress) _expProgress->setPercent(levelExp > 0 ? float(user.getExp()) / float(levelExp) * 100 : 0);
+}
+
+void MainMenuLayer::showStamina() {
+    const int stamina = player().getManual();
+    write(_strength, format("%d / %d", stamina, player().getMaxManual()));
+    if (_staminaProgress) _staminaProgress->setPercent(float(stamina) * 100 / fullStamina);
+}
+
+void MainMenuLayer::timeUpdate(float seconds) {
+    gameobject::User& user = player();
+    const int now = util::Tool::currentTimeNow();
+    if (user.getManual() < fullStamina && now > user.getUpdateManualTime()) {
+        user.setUpdateManualTime(now + staminaPollSeconds);
+        showStamina();
+    }
+    if (const auto& locks = GameSceneControl::getInstance().lockManager) locks->timeUpdate(seconds);
+    notice();
+}
+
+// A free card draw waits in the store.
+void MainMenuLayer::uptime(float) {
+    const auto& draw = player().getStoreData()->drawData;
+    const int now = util::Tool::currentTimeNow();
+    const bool isFree = draw && std::min(draw->special, draw->ultimate) <= now;
+    show(_InfoStore, isFree && _bottomMain && _bottomMain->isVisible());
+}
+
+// ---- The notice line
+
+void MainMenuLayer::notice() {
+    if (_noticeBusy || _notices.empty() || !_notice) return;
+    const std::string text = std::move(_notices.back());
+    _notices.pop_back();
+    log("msg:%s", text.c_str());
+    _notice->setText(text);
+    _notice->setPosition(_noticeStart);
+    if (_notice->contentSize().width <= 0) return;
+    _noticeBusy = true;
+    scrollNotice();
+}
+
+// From where it is to as far on the left as it began on the right.
+void MainMenuLayer::scrollNotice() {
+    const float end = -_noticeStart.x, way = _notice->position().x - end;
+    const float seconds = way * noticeSeconds / _notice->contentSize().width;
+    _notice->run(sequence({moveTo(seconds, {end, _noticeStart.y}), call(this, &MainMenuLayer::noticeDone)}));
+}
+
+void MainMenuLayer::noticeDone() {
+    write(_notice, "");
+    _noticeBusy = false;
+}
+
+// ---- Stamina for crystals
+
+void MainMenuLayer::addManual() {
+    if (player().getManual() == fullStamina)
+        return Alert::create()->showAlert(ALERT_TYPE::ok, "体力充沛,无需购买体力!", "", "");
+    Alert::create()->showAlert(ALERT_TYPE::okCancel, format("您需要花费%d水晶补满体力吗？", staminaPrice), "", "",
+                               {this, &MainMenuLayer::buyManual});
+}
+
+void MainMenuLayer::buyManual() {
+    if (player().getTreasure() < staminaPrice)
+        return Alert::create()->showAlert(ALERT_TYPE::okCancel, "您目前的水晶无法购买体力，请先充值", "", "",
+                                          {this, &MainMenuLayer::showRechargeView});
+}
+
+void MainMenuLayer::showRechargeView() {
+    if (HomeScene* home = HomeScene::getInstance()) {
+        home->openRecharge();
+    } else {
+        GameSceneControl::getInstance().setShowRecharge(true);
+        backHome();
+    }
+    show(_colorPartLayer, false);
+}
+
+void MainMenuLayer::backHome() {
+    GameSceneControl::getInstance().changeScene(SceneType::home);
+}
+
+void MainMenuLayer::hideTints() {
+    show(_colorPartLayer, false);
+    show(_colorFullLayer, false);
+}
+
+// ---- The bottom bar
+
+void MainMenuLayer::bottomTurn2Main() {
+    show(_bottomMain, true);
+    show(_bottomConfirm, false);
+}
+
+void MainMenuLayer::turnBottom(MenuItem* action, MenuItem::Handler act, MenuItem::Handler back,
+                               const std::string& text) {
+    show(_bottomMain, false);
+    show(_InfoStore, false);
+    show(_bottomConfirm, true);
+    for (const auto& button : {_ensureBtn, _buyBtn, _resetBtn, _fightBtn}) show(button, button == action);
+    show(_backBtn, bool(back));
+    show(_backSprite, true);
+    show(_ensureSprite, action && back);
+    bottomDescriptionText(text);
+    if (action) {
+        show(_describeSprite, true);
+        action->setHandler(std::move(act));
+    }
+    if (_backBtn && back) _backBtn->setHandler(std::move(back));
+}
+
+void MainMenuLayer::bottomDescriptionText(const std::string& text) {
+    write(_describeTxt, text);
+    show(_describeSprite, !text.empty());
+}
