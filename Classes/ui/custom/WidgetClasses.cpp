@@ -1,5 +1,6 @@
 #include "Classes/ui/custom/WidgetClasses.h"
 
+#include "Classes/ui/card/HeroCardIconItem.h"
 #include "Classes/ui/custom/Widgets.h"
 
 const LayoutClasses& widgetClasses() {
@@ -11,6 +12,7 @@ const LayoutClasses& widgetClasses() {
                                              .add<DragSprite>("DragSpriteLoader")
                                              .add<GuideMenu>("GuideMenu")
                                              .add<WorldCCMenu>("WorldCCMenu")
-                                             .add<GameScrollView>("GameScrollView");
+                                             .add<GameScrollView>("GameScrollView")
+                                             .add<HeroCardIconItem>("HeroCardIconItem");
     return classes;
 }

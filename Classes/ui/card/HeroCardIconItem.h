@@ -1,0 +1,73 @@
+#pragma once
+
+#include "Classes/object/Arena.h"
+#include "Classes/object/Social.h"
+#include "Classes/object/Soul.h"
+#include "Classes/ui/custom/GraySprite.h"
+
+// The square icon of a hero, a piece of equipment, a fragment, a soul, an item or a reward. Layout files embed
+// "HeroCardIconItem2.ccbi"; a screen then calls one of the setters, and setCount() only once the icon is on the stage.
+// A tap on a hero opens his detail screen, one on a fragment the equipment that it is a part of.
+class HeroCardIconItem : public Layer {
+public:
+    static constexpr int priority = -1;  // before the rows that icons stand in
+
+    static Ref<HeroCardIconItem> create() { return createWithInit<HeroCardIconItem>(); }
+    // With its parts, for screens that add icons by code.
+    static Ref<HeroCardIconItem> fromLayout();
+
+    void setCardIcon(gameobject::UserHero* hero);
+    void setCardIcon(gameobject::Hero* hero, int level);
+    void setCardIcon(gameobject::PVPOpponent* opponent);  // the first hero of his team
+    void setFriendIcon(gameobject::Friend* entry);
+    void setGroupHero(gameobject::Hero* hero);
+    void setCardSoulIcon(gameobject::CardSoul* soul, bool showCount);
+    // What the player owns: a tap opens it only when it is touchable.
+    void setEqIcon(gameobject::UserEquipment* equipment, gameobject::UserHero* wearer, bool touchable);
+    void setEqIcon(gameobject::Equipment* equipment, bool showLevel);
+    void setDebrisIcon(gameobject::DebrisItem* fragments, bool showCount);
+    void setItemIcon(gameobject::Item* item);
+    void setRewardItem(gameobject::RewardItem* reward);  // with its count
+
+    void setCount(int count);
+    void setGray(bool grey);
+    void setVisibleOccupationSprite(bool visible);
+    void setVsibleLV(bool visible);
+    // The pictures go within a second, or are back at once.
+    void fadeHeadIcon();
+    void showHeadIcon();
+
+    void bind(Binder& layout) override;
+    void onEnter() override;
+    bool touchBegan(const Touch& touch) override;
+    void touchEnded(const Touch& touch) override;
+
+    GAME_FIELD(Ref<gameobject::UserEquipment>, UserEquipment);  // what a tap opens
+    GAME_FIELD(Ref<gameobject::UserHero>, EquipUserHero);       // who wears it
+
+private:
+    struct Pictures;
+    static const Pictures heads, equipment, debris, souls, goods, upperFrames, lowerFrames, occupations;
+    static constexpr int plainQuality = 1;
+
+    static void setPicture(Sprite* sprite, const Pictures& pictures, int id);
+    void setQuality(int quality);
+    // Any of them may be unknown: then the neutral picture shows.
+    void setHero(const gameobject::Hero* hero);
+    void setEquipment(const gameobject::Equipment* equipment);
+    void openEquipment();
+
+    Ref<Label> _level, _count;
+    Ref<Sprite> _quality1, _quality2, _lv_bg, _lv;
+    Ref<GraySprite> _cardIcon, _diSprite, _occupationSprite;
+    Ref<Layer> _layer;
+    Ref<gameobject::UserHero> _hero;  // what a tap opens first
+    Ref<gameobject::Friend> _friend;
+};
+
+// The pop-up about a piece of equipment, as the icon knows it. Its class registers as "EquipmentInfoAlert" in
+// GameSceneControl::screenClasses().
+class EquipmentInfo : public Layer {
+public:
+    virtual void load(gameobject::UserEquipment* equipment, gameobject::UserHero* wearer) = 0;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Classes/object/Drama.h"
+#include "Classes/ui/Common.h"
+
+namespace gameobject {
+class User;
+}
+namespace util {
+class ReplyList;
+}
+
+// What the world map opens, as it knows it. The classes register in GameSceneControl::screenClasses(), each under the
+// name that stands behind it; until then nothing opens.
+
+class MissionSelection : public Layer {  // "SelectMapLayer"
+public:
+    virtual void setMapIndex(int map) = 0;
+    virtual void back() = 0;
+};
+
+class MissionResult : public Layer {  // "FightResultLayer"
+public:
+    virtual void fillData(util::ReplyList* rewards, int unused) = 0;
+};
+
+class LevelUpResult : public Layer {  // "LevelUpResultLayer"
+public:
+    virtual void readData(gameobject::User* user) = 0;
+};
+
+class SweepResults : public Layer {  // "SweepList"
+public:
+    // One after the other.
+    virtual void showBattles(const gameobject::List<util::ReplyList>& battles) = 0;
+};
+
+class StoryPlayer : public Layer {  // "DramaGuide"
+public:
+    virtual void showAVGLayer(const gameobject::List<gameobject::DramaContent>& dialogs, int value) = 0;
+};

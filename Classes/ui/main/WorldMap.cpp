@@ -1,0 +1,291 @@
+#include "Classes/ui/main/WorldMap.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/data/DataManager.h"
+#include "Classes/ui/main/MainBGLayer.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/ui/pop/PromptLayer.h"
+#include "Classes/util/ConfigDatabase.h"
+
+namespace {
+
+constexpr int popupDepth = 99, cloudDepth = -1, mapDepth = -2;
+constexpr int fightResultTag = 8;  // of a result that a battle has left on the map itself
+constexpr const char* title = "世界地图";
+constexpr Size frameSize{985, 534};
+constexpr float levelUpDelay = 0.1f;
+
+constexpr int cloudsAtOnce = 5, cloudPictures = 5;
+constexpr float moreCloudsAfter = 10, driftSeconds = 30, fadeSeconds = 1;
+
+Weak<WorldMap> instance;
+
+int random(int low, int high) {  // without the high one
+    return util::Tool::randomBetweenInt(high, low);
+}
+
+float between(float low, float high) {
+    return static_cast<float>(random(static_cast<int>(low), static_cast<int>(high)));
+}
+
+Ref<SpriteFrame> randomCloud() {
+    FrameCache::addSheet("platform_clouds.plist");
+    return FrameCache::find("world_cloud_" + std::to_string(random(1, cloudPictures + 1)) + ".png");
+}
+
+float randomCloudScale() {
+    return static_cast<float>(random(8, 11)) / 10;
+}
+
+template <class T>
+Ref<T> openScreen(const std::string& layout, Node* owner) {
+    return util::Tool::openCCBAs<T>(layout, GameSceneControl::screenClasses(), owner);
+}
+
+// Screens that build themselves have no layout file.
+template <class T>
+Ref<T> makeScreen(const std::string& className) {
+    if (const auto* create = GameSceneControl::screenClasses().find(className)) return cast<T>((*create)());
+    log("the game has no %s", className.c_str());
+    return nullptr;
+}
+
+template <class T>
+void removeAndForget(Weak<T>& layer) {
+    if (const Ref<T> open = layer.lock()) open->removeFromParent();
+    layer = nullptr;
+}
+
+}  // namespace
+
+Ref<Scene> WorldMap::scene() {
+    const auto classes = LayoutClasses(GameSceneControl::screenClasses())
+                             .add<WorldMap>("WorldMap")
+                             .add<MainBGLayer>("MainBGLayer")
+                             .add<MainBGGhostLayer>("MainBGGhostLayer");
+    auto scene = readLayoutScene("WorldMap.ccbi", classes);
+    instance = scene ? dynamic_cast<WorldMap*>(scene->childAt(0)) : nullptr;
+    return scene;
+}
+
+WorldMap* WorldMap::getInstance() {
+    return instance.get();
+}
+
+void WorldMap::releaseInstance() {
+    removeAndForget(instance);
+}
+
+WorldMap::~WorldMap() {
+    FrameCache::removeSheet("platform.plist");
+}
+
+void WorldMap::bind(Binder& layout) {
+    layout.member("_frame", _frame)
+        .member("_main", _main)
+        .member("_mainMenuLayer", _mainMenuLayer)
+        .member("_world", _world)
+        .member("_cloudLayer", _cloudLayer)
+        .member("_mainBGLayer", _mainBGLayer);
+}
+
+void WorldMap::onEnter() {
+    SceneLayer::onEnter();
+    auto& scenes = GameSceneControl::getInstance();
+    scenes.visibleAll();
+    auto& hud = MainMenuLayer::getInstance();
+    if (_mainMenuLayer) {
+        hud.removeFromParent();
+        _mainMenuLayer->add(Ref<Node>(&hud));
+    }
+    if (_frame) {
+        const Size window = Stage::get().windowSize();
+        _frame->setContentSize(frameSize);
+        _frame->setAnchor({0.5f, 0.5f});
+        _frame->setIgnoreAnchor(false);
+        // Higher windows leave the head-up display's bars further apart.
+        _frame->setPosition(window.width / 2, window.height * 0.59f - (window.height - 640) * 0.3f);
+    }
+    initClouds();
+    if (_cloudLayer) _cloudLayer->setZ(cloudDepth);
+    if (_world) _world->setZ(mapDepth);
+    if (_mainBGLayer) _mainBGLayer->reflashMapLevel();
+    hud.bottomTurn2Cancel(&hud, &MainMenuLayer::backHome, title);
+    openWhereFightLeads();
+
+    if (!Sound::isMusicPlaying()) {
+        scenes.preloadMusic("login_background.mp3");
+        scenes.playMusic("login_background.mp3");
+    }
+    if (DataManager::shareDataManager().getUser()->getStatusFlag() == 1)
+        scheduleOnce(&WorldMap::showUserLevelUp, levelUpDelay);
+    TextureCache::removeUnused();
+}
+
+void WorldMap::openWhereFightLeads() {
+    const MapFormat* target = DataManager::shareDataManager().getMapFormat();
+    const int toldMap = GameSceneControl::getInstance().dramaMissionId;
+    if (toldMap > 0 && target->getMaptype() == 0 && getDramaGuide()) {
+        if (const auto* drama = util::ConfigDatabase::shareConfigDatabase().getDramaByMap(toldMap))
+            showDramaGuide(drama->getEndDrama(), 0);
+    } else if (target->getMapIndex() > 0) {
+        openSelectMap(target->getMapIndex(), 0);
+    }
+}
+
+void WorldMap::openSelectMap(int map, int noStory) {
+    GameSceneControl::getInstance().visibleAll();
+    if (map != lastMap) _mapIndex = map;
+    if (!_frame) return;
+    _frame->removeAll();
+    const auto missions = openScreen<MissionSelection>("selectMap.ccbi", this);
+    _selectMapLayer = missions;
+    if (missions) {
+        missions->setMapIndex(_mapIndex);
+        _frame->add(missions);
+        MainMenuLayer::getInstance().bottomTurn2Cancel(missions.get(), &MissionSelection::back, title);
+    }
+    if (noStory == 0) tellBeginning(DataManager::shareDataManager().getMapFormat()->getMapIndex());
+}
+
+// When the map's first mission is the player's next one.
+void WorldMap::tellBeginning(int map) {
+    constexpr int step = gameobject::User::missionStep;
+    const gameobject::User* user = DataManager::shareDataManager().getUser();
+    const int next = user->getNextMission() / step, done = user->getMission();
+    const bool justReached = done / step + 1 == next || (done / step == next && done % step == 0);
+    if (!justReached || map != next) return;
+    if (const auto* drama = util::ConfigDatabase::shareConfigDatabase().getDramaByMap(map))
+        showDramaGuide(drama->getBeginDrama(), 0);
+}
+
+void WorldMap::showResultLayer(util::ReplyList* rewards) {
+    removeAndForget(_fightResultLayer);
+    const auto result = openScreen<MissionResult>("fightResult.ccbi", this);
+    _fightResultLayer = result;
+    if (!result) return;
+    result->fillData(rewards, 1);
+    if (GameSceneControl::getInstance().fromFight)
+        add(result, 0, fightResultTag);
+    else if (_frame)
+        _frame->add(result);
+    const Size window = Stage::get().windowSize(), size = result->contentSize();
+    result->setPosition((window.width - size.width) / 2, (window.height - size.height) / 2);
+}
+
+void WorldMap::center(Node* layer) const {
+    const Size all = contentSize(), size = layer->contentSize();
+    layer->setPosition((all.width - size.width) / 2, (all.height - size.height) / 2);
+}
+
+void WorldMap::showUserLevelUp(float) {
+    gameobject::User* user = DataManager::shareDataManager().getUser();
+    user->setStatusFlag(0);
+    const auto levelUp = openScreen<LevelUpResult>("levelUpResult.ccbi", this);
+    _levelUpLayer = levelUp;
+    if (levelUp) {
+        levelUp->readData(user);
+        if (auto* player = SequencePlayer::of(levelUp.get())) player->onEnd({this, &WorldMap::PromptView});
+        runSequence(levelUp.get(), "begin");
+        center(levelUp.get());
+        add(levelUp, popupDepth);
+    }
+    GameSceneControl::getInstance().playEffect("levelup.mp3");
+}
+
+void WorldMap::PromptView() {
+    gameobject::User* user = DataManager::shareDataManager().getUser();
+    user->setStatusFlag(0);
+    removeAndForget(_levelUpLayer);
+    const auto prompt = util::Tool::openCCBAs<PromptLayer>(
+        "prompt.ccbi", LayoutClasses(GameSceneControl::screenClasses()).add<PromptLayer>("PromptLayer"));
+    _promptLayer = prompt;
+    if (!prompt) return;
+    center(prompt.get());
+    add(prompt, popupDepth);
+    if (!prompt->readData(user)) return;
+    if (auto* player = SequencePlayer::of(prompt.get())) player->onEnd({prompt.get(), &PromptLayer::close});
+    runSequence(prompt.get(), "show");
+}
+
+void WorldMap::showSweepResultLayer(const gameobject::List<util::ReplyList>& battles) {
+    removeAndForget(_sweepList);
+    const auto list = makeScreen<SweepResults>("SweepList");
+    _sweepList = list;
+    if (list && _main) {
+        list->showBattles(battles);
+        _main->add(list);
+        const Size window = Stage::get().windowSize(), size = list->contentSize();
+        list->setPosition((window.width - size.width) / 2, (window.height - size.height) / 2);
+    }
+    MainMenuLayer::getInstance().refresh();
+}
+
+StoryPlayer* WorldMap::getDramaGuide() {
+    if (!_dramaGuide && (_dramaGuide = makeScreen<StoryPlayer>("DramaGuide"))) add(_dramaGuide, popupDepth);
+    return _dramaGuide.get();
+}
+
+void WorldMap::showDramaGuide(const gameobject::List<gameobject::DramaContent>& dialogs, int value) {
+    if (StoryPlayer* stories = getDramaGuide()) stories->showAVGLayer(dialogs, value);
+}
+
+void WorldMap::visibleAll() {
+    // What a battle has left on the map itself stays.
+    const auto close = [this](auto& layer) {
+        if (_frame && layer) _frame->remove(layer.get());
+        layer = nullptr;
+    };
+    close(_fightResultLayer);
+    close(_selectMapLayer);
+    close(_levelUpLayer);
+    removeAndForget(_promptLayer);
+    GameSceneControl::getInstance().removeAllUnuseTexture();
+}
+
+void WorldMap::leaveFight() {
+    removeAndForget(_fightResultLayer);
+    removeAndForget(_promptLayer);
+    removeAndForget(_levelUpLayer);
+}
+
+void WorldMap::initClouds(float) {
+    if (_clouds.empty()) scheduleOnce(&WorldMap::initClouds, moreCloudsAfter);
+    for (int i = 0; i < cloudsAtOnce; ++i) initOneCloud();
+}
+
+void WorldMap::initOneCloud() {
+    const auto cloud = Sprite::fromFrame(randomCloud());
+    if (!cloud || !_cloudLayer) return;
+    const Size all = contentSize();
+    const float width = cloud->contentSize().width, x = between(-width, all.width),
+                y = all.height * between(20, 88) / 100;
+    cloud->setPosition(x, y);
+    cloud->setAnchor({0, 0.5f});
+    cloud->setOpacity(0);
+    cloud->setScale(randomCloudScale());
+    _clouds.push_back(cloud);
+    _cloudLayer->add(cloud);
+
+    const Vec2 end{x > (all.width + width) / 2 ? -width : all.width, y};
+    const float pause = between(0, 10);
+    cloud->run(repeatForever(sequence({moveTo(driftSeconds, end), wait(pause), call(this, &WorldMap::changeCloud)})));
+    cloud->run(repeatForever(
+        sequence({fadeIn(fadeSeconds), wait(driftSeconds - 2 * fadeSeconds), fadeOut(fadeSeconds), wait(pause)})));
+}
+
+// A cloud that has left comes back from the other side with another look.
+void WorldMap::changeCloud(Node* node) {
+    auto* cloud = dynamic_cast<Sprite*>(node);
+    if (!cloud) return;
+    cloud->setFrame(randomCloud());
+    const float all = contentSize().width;
+    const bool wentLeft = cloud->position().x < all / 2;
+    cloud->setX(wentLeft ? between(all * 0.6f, all) : between(-cloud->contentSize().width, all * 0.3f));
+    cloud->setScale(randomCloudScale());
+}
+
+void addWorldMap() {
+    GameSceneControl::addScene(
+        {SceneType::worldMap, WorldMap::scene, WorldMap::getInstance, WorldMap::releaseInstance});
+}

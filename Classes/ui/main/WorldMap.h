@@ -1,0 +1,65 @@
+#pragma once
+
+#include "Classes/ui/SceneLayer.h"
+#include "Classes/ui/custom/GameScrollView.h"
+#include "Classes/ui/main/MainBGLayer.h"
+#include "Classes/ui/main/MapScreens.h"
+
+class PromptLayer;
+
+// The scene with the thirteen maps of the story, under drifting clouds. A map's missions open in the middle. There is
+// none while another scene is on show.
+class WorldMap : public SceneLayer {
+public:
+    static Ref<WorldMap> create() { return createWithInit<WorldMap>(); }
+    static Ref<Scene> scene();
+    static WorldMap* getInstance();
+    static void releaseInstance();
+    ~WorldMap() override;
+
+    void bind(Binder& layout) override;
+    void onEnter() override;
+    void visibleAll() override;
+    Node* fightPreparedParent() override { return _frame.get(); }
+    void leaveFight() override;
+
+    static constexpr int lastMap = -1;
+    // The missions of a map, or of the one that was opened last; the first time with the map's story, if it may be
+    // told.
+    void openSelectMap(int map, int noStory);
+    void showResultLayer(util::ReplyList* rewards);
+    void showUserLevelUp(float = 0);
+    void PromptView();  // tells what the new level has opened
+    void showSweepResultLayer(const gameobject::List<util::ReplyList>& battles);
+    // Made on first use; none while the game has no stories.
+    StoryPlayer* getDramaGuide();
+    void showDramaGuide(const gameobject::List<gameobject::DramaContent>& dialogs, int value);
+
+    // ---- Clouds: some at once, as many again a little later
+    void initClouds(float = 0);
+    void initOneCloud();
+    void changeCloud(Node* cloud);
+
+    // ---- What is open, and where it stands. Each is none once it has gone.
+    Ref<Layer> _frame, _main;
+    Ref<GameScrollView> _world;
+    Weak<MissionSelection> _selectMapLayer;
+    Weak<MissionResult> _fightResultLayer;
+    Weak<LevelUpResult> _levelUpLayer;
+    Weak<PromptLayer> _promptLayer;
+    Weak<SweepResults> _sweepList;
+
+private:
+    void openWhereFightLeads();
+    void tellBeginning(int map);
+    void center(Node* layer) const;
+
+    Ref<Layer> _mainMenuLayer, _cloudLayer;
+    Ref<MainBGLayer> _mainBGLayer;
+    Ref<StoryPlayer> _dramaGuide;
+    std::vector<Ref<Sprite>> _clouds;
+    int _mapIndex = 0;
+};
+
+// Tells the scene switcher about the world map.
+void addWorldMap();
