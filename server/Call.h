@@ -37,8 +37,10 @@ public:
 
     // Who asks. A command of someone unknown is refused before it starts, but for those of the login.
     Player& player() {
-        if (!_player) _player = world.player(std::atoi(userId.c_str()));
+        if (_player) return *_player;
+        _player = world.player(std::atoi(userId.c_str()));
         if (!_player) refuse(notLoggedIn);
+        _player->catchUp();
         return *_player;
     }
 

@@ -8,6 +8,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Json.h"
 
 // The server's records name their members once, in the words of the protocol:
@@ -18,6 +19,12 @@
 // From that they are read (state files) and written (state files and replies). Members may be numbers, texts, records,
 // lists of these, and tables with numbers as keys.
 namespace server {
+
+// A moment to come. Replies and state files tell the seconds until then.
+struct Until {
+    int at = 0;
+    int left() const { return std::max(at - int(engine::Clock::now()), 0); }
+};
 
 template <class T>
 Json::Value toJson(const T& value, bool own = false, const std::set<std::string>& only = {});
@@ -93,6 +100,8 @@ Json::Value toJson(const T& value, bool own, const std::set<std::string>& only) 
         return int(value);  // the protocol has no true and false
     } else if constexpr (std::is_same_v<T, int> || std::is_same_v<T, std::string>) {
         return value;
+    } else if constexpr (std::is_same_v<T, Until>) {
+        return value.left();
     } else if constexpr (IsVector<T>::value) {
         Json::Value list(Json::arrayValue);
         for (const auto& element : value) list.append(toJson(element, own));
@@ -116,6 +125,8 @@ void fromJson(const Json::Value& json, T& value) {
         value = engine::json::looseInteger(json);
     } else if constexpr (std::is_same_v<T, std::string>) {
         value = engine::json::looseText(json);
+    } else if constexpr (std::is_same_v<T, Until>) {
+        value.at = int(engine::Clock::now()) + engine::json::looseInteger(json);
     } else if constexpr (IsVector<T>::value) {
         value.clear();
         if (!json.isArray()) return;

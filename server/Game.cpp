@@ -35,6 +35,8 @@ std::string Game::answer(const std::string& body) {
         if (!function) call.refuse(unknownCommand);
         if (command != "user.login") call.player();
         function(call);
+        // The tutorial reports its steps along with whatever the player does.
+        if (command != "user.login" && call.has("newbie")) call.player().newbie = call.number("newbie");
         _world = std::move(trial);
     } catch (const Call::Refused& refused) {
         code = refused.code;

@@ -56,12 +56,15 @@ struct Extras {
 
 struct Logins {
     int monthlogin = 1, monthaward = 0;
-    void fields(auto& f) { f("monthlogin", monthlogin)("monthaward", monthaward); }
+    int day = 0;  // of the last login
+    void fields(auto& f) { f("monthlogin", monthlogin)("monthaward", monthaward).own("day", day); }
 };
 
 struct MonthlyVip {
-    int time = 0, award = 0;
-    void fields(auto& f) { f("time", time)("award", award); }
+    Until time;
+    int award = 0;
+    int awardDay = 0;  // when the last one was claimed
+    void fields(auto& f) { f("time", time)("award", award).own("awardDay", awardDay); }
 };
 
 struct Dragon {
@@ -69,13 +72,40 @@ struct Dragon {
     void fields(auto& f) { f("sprite_id", sprite_id)("level", level)("reiki", reiki); }
 };
 
+struct Mail {
+    int id = 0;
+    std::string discription;
+    std::map<int, int> award;  // so many of each item
+    void fields(auto& f) { f("id", id)("discription", discription).text("award", award); }
+};
+
+struct Wish {
+    int continuous = 0, wish = 3, maxtimes = 3, complete = 0;
+    Until cd;
+    void fields(auto& f) {
+        f("continuous", continuous)("cd", cd)("wish", wish)("maxtimes", maxtimes)("complete", complete);
+    }
+};
+
+struct Draw {
+    int times = 0, drawTimes = 0, tenDrawTimes = 0;
+    Until special, ultimate;  // the next free ones
+    void fields(auto& f) {
+        f("times", times)("special", special)("ultimate", ultimate);
+        f("drawTimes", drawTimes)("tenDrawTimes", tenDrawTimes);
+    }
+};
+
 struct Player {
+    static constexpr int maxManual = 120;
+
     std::string account;      // as the login named it
     bool registered = false;  // has fought the first battle and has a name
     int lastOwnId = 500;      // cards, equipment and destinies are numbered together
 
-    int user_id = 0, level = 1, exp = 0, gold = 5000, treasure = 100, point = 0, manual = 120, leaderships = 30;
-    int lefttime = 300, mission = 0, tactics = 9, vip = 0, vipexp = 0, newbie = 0;
+    int user_id = 0, level = 1, exp = 0, gold = 5000, treasure = 100, point = 0, manual = maxManual, leaderships = 30;
+    int mission = 0, tactics = 9, vip = 0, vipexp = 0, newbie = 0, user_woodsoul = 0;
+    Until lefttime;
     std::string nickname;
     std::map<int, int> missionStar;
     int hero_captain = 0;
@@ -91,6 +121,18 @@ struct Player {
     Dragon dragon;
     std::vector<std::string> markMsg;
 
+    // ---- Sent on their own
+    int day = 0;  // the last one that he was seen on, YYYYMMDD
+    std::vector<Mail> mails;
+    int lastMail = 0;
+    std::vector<int> tasksDone, tasksClaimed;  // done: those that only the server can tell
+    std::vector<int> dailyTask;                // how often done today, by type; -1 once it is claimed
+    Wish wish;
+    Draw draw;
+    int boxNum = 0, dialTimes = 0, oneRecharge = 0;
+    Until refreshTime;  // of the boxes
+    std::vector<int> anchor, luckUser;
+
     void fields(auto& f) {
         f.own("account", account).own("registered", registered).own("lastOwnId", lastOwnId);
         f("user_id", user_id)("nickname", nickname)("level", level)("exp", exp)("gold", gold)("treasure", treasure);
@@ -99,12 +141,24 @@ struct Player {
         f("hero_captain", hero_captain)("hero_team", hero_team)("defend_team", defend_team);
         f("UserHero", cards)("UserEquips", equips)("UserEquipDebris", debris)("UserGrid", grids);
         f("UserSoul", souls)("UserExt", extras)("UserLogin", logins)("monthlyVip", monthlyVip);
-        f("immortalDate", dragon)("markMsg", markMsg);
+        f("immortalDate", dragon)("markMsg", markMsg)("user_woodsoul", user_woodsoul);
+        f.own("day", day).own("mails", mails).own("lastMail", lastMail);
+        f.own("tasksDone", tasksDone).own("tasksClaimed", tasksClaimed).own("dailyTask", dailyTask);
+        f.own("wish", wish).own("draw", draw).own("boxNum", boxNum).own("dialTimes", dialTimes);
+        f.own("oneRecharge", oneRecharge).own("refreshTime", refreshTime).own("anchor", anchor);
+        f.own("luckUser", luckUser);
     }
 
     // The reply's member "User": everything, or what is named.
     Json::Value user(const std::set<std::string>& only = {}) const { return toJson(*this, false, only); }
 
+    // What time has brought since the last request: stamina, and a new day's chances.
+    void catchUp();
+    void logIn();
+
+    void sendMail(const std::string& text, const std::map<int, int>& award = {}) {
+        mails.push_back({++lastMail, text, award});
+    }
     int newOwnId() { return ++lastOwnId; }
     Card& addCard(int hero, int level = 1) {
         Card& card = cards.emplace_back();

@@ -1,38 +1,70 @@
+#include "engine/base/Utf8.h"
 #include "server/Commands.h"
+#include "server/Tables.h"
 
 namespace server {
+
+namespace {
+
+// Beside the captain somebody who heals him, and food for both.
+void giveFirstThings(Player& player) {
+    constexpr int captain = 1, follower = 102, food = 239;
+    constexpr int gold = 52, upgradeSouls = 54, stamina = 8;
+    player.hero_captain = player.addCard(captain).card_id;
+    player.hero_team = {player.addCard(follower).card_id};
+    for (int i = 0; i < 2; ++i) player.addCard(food);
+    player.sendMail("欢迎来到昆仑！一点薄礼，助你踏上寻名之路。", {{gold, 2000}, {upgradeSouls, 50}, {stamina, 1}});
+    player.sendMail("白泽：忘了自己是谁的人，都在等你叫出他们的名字。");
+}
+
+// The words that the chat masks can't be part of a name.
+bool isForbidden(const std::string& name) {
+    static const std::string words = gameFile("filter.txt");
+    for (std::size_t at = 0; at < words.size();) {
+        const std::size_t end = std::min(words.find_first_of(",\r\n", at), words.size());
+        if (end > at && name.find(words.substr(at, end - at)) != std::string::npos) return true;
+        at = end + 1;
+    }
+    return false;
+}
+
+}  // namespace
 
 // The account is the channel's user; without a channel it is the device.
 void userLogin(Call& call) {
     std::string account = call.text("userId");
     if (account.empty()) account = call.userId;
-    const Player& player = call.world.playerOf(account);
+    Player& player = call.world.playerOf(account);
+    player.logIn();
     call.reply("c", std::to_string(player.user_id))("isNew", player.registered ? 0 : 1);
     if (!player.registered) return;
     call.reply("User", player.user())("chatIp", call.chatIp)("port", std::to_string(call.chatPort));
 }
 
 void userReg(Call& call) {
-    constexpr std::size_t maxBytes = 24;  // eight Chinese characters
-    constexpr int emptyName = 10020, longName = 10021, takenName = 10023, alreadyNamed = 10024;
-    constexpr int firstCaptain = 1, firstFollower = 102;
+    constexpr std::size_t longest = 8;  // characters
+    constexpr int emptyName = 10020, longName = 10021, badName = 10022, takenName = 10023, alreadyNamed = 10024;
 
     Player& player = call.player();
     const std::string nickname = call.text("nickname");
     if (player.registered) call.refuse(alreadyNamed);
     if (nickname.empty()) call.refuse(emptyName);
-    if (nickname.size() > maxBytes) call.refuse(longName);
+    if (engine::charactersOf(nickname).size() > longest) call.refuse(longName);
+    if (isForbidden(nickname)) call.refuse(badName);
     for (const auto& [id, other] : call.world.players)
         if (other.nickname == nickname) call.refuse(takenName);
 
     player.nickname = nickname;
     player.registered = true;
-    player.hero_captain = player.addCard(firstCaptain).card_id;
-    player.hero_team = {player.addCard(firstFollower).card_id};
+    giveFirstThings(player);
     Json::Value user = player.user();
     user.removeMember("newbie");  // it would move the running tutorial
     call.reply("c", std::to_string(player.user_id))("User", user);
     call.reply("chatIp", call.chatIp)("port", std::to_string(call.chatPort));
+}
+
+void getManual(Call& call) {
+    call.reply("manual", call.player().manual)("lefttime", call.player().lefttime);
 }
 
 }  // namespace server

@@ -7,6 +7,7 @@
 #include "Classes/util/ConfigDatabase.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "tests/fuzz/MixValues.h"
 
 namespace {
 
@@ -63,17 +64,6 @@ private:
     std::filesystem::path _path =
         std::filesystem::temp_directory_path() / ("heroes-tables-" + std::to_string(getpid()));
 };
-
-// Changes in the bytes mostly end in files that are no JSON at all. Here the rows stay rows, but their values change
-// places, so that keys hold the kinds and numbers of others.
-void mixValues(Json::Value& value, std::size_t by) {
-    if (value.empty() || (!value.isObject() && !value.isArray())) return;
-    for (Json::Value& member : value) mixValues(member, by);
-    if (!value.isObject() || value.begin()->isArray()) return;
-    std::vector<Json::Value> values(value.begin(), value.end());
-    std::rotate(values.begin(), values.begin() + std::ptrdiff_t(by % values.size()), values.end());
-    std::copy(values.begin(), values.end(), value.begin());
-}
 
 void use(util::ConfigDatabase& database) {
     database.getGuideWar();

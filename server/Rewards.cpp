@@ -1,0 +1,141 @@
+#include "server/Rewards.h"
+
+#include "server/Tables.h"
+
+namespace json = engine::json;
+
+namespace server {
+
+namespace {
+
+enum ItemType {
+    Gold = 1,
+    HeroCard,
+    AttrReset,
+    AttrChange,
+    UpgradeSouls,
+    GoldSouls,
+    RareHeroCard,
+    Stamina,
+    SkillReset,
+    HeroSouls,
+    EpicHeroCard,
+    Crystals,
+    LeaderShips,
+    AnyHeroCard,
+    Cause,
+    Equipment_,
+    Fragments_,
+};
+
+// The element that holds the id, made when there is none.
+template <class T>
+T& stackOf(std::vector<T>& stacks, int T::*member, int id) {
+    if (T* known = find(stacks, member, id)) return *known;
+    T& added = stacks.emplace_back();
+    added.*member = id;
+    return added;
+}
+
+// Heroes whom players can have, of the two lowest qualities.
+int anyHero(std::mt19937& random) {
+    std::vector<int> heroes;
+    for (const Json::Value& hero : table("heros"))
+        if (json::integer(hero["hero_rare"]) == 1 && json::integer(hero["hero_quality"]) <= 2)
+            heroes.push_back(json::integer(hero["hero_id"]));
+    return heroes.empty() ? 1 : heroes[random() % heroes.size()];
+}
+
+// [[own id, what it is], ...]
+template <class F>
+Json::Value pieces(int count, F&& add) {
+    Json::Value pairs(Json::arrayValue);
+    for (int i = 0; i < count; ++i) {
+        const auto [own, kind] = add();
+        Json::Value pair(Json::arrayValue);
+        pair.append(own);
+        pair.append(kind);
+        pairs.append(std::move(pair));
+    }
+    return pairs;
+}
+
+Json::Value credit(World& world, Player& player, const Json::Value& item, int count) {
+    const int stands = json::looseInteger(json::member(item, "item_ext"));
+    switch (json::looseInteger(json::member(item, "item_type"))) {
+        case Gold:
+            player.gold += count;
+            break;
+        case Crystals:
+            player.treasure += count;
+            break;
+        case AttrReset:
+            player.extras.user_attrreset += count;
+            break;
+        case AttrChange:
+            player.extras.user_attrchange += count;
+            break;
+        case SkillReset:
+            player.extras.user_skillreset += count;
+            break;
+        case UpgradeSouls:
+            player.souls.user_upgradesoul += count;
+            break;
+        case GoldSouls:
+            player.souls.user_goldsoul += count;
+            break;
+        case HeroSouls:
+            stackOf(player.souls.user_herosoul, &HeroSoul::heroId, stands).soulNum += count;
+            break;
+        case Fragments_:
+            stackOf(player.debris, &Fragments::debris_id, stands).num += count;
+            break;
+        case Stamina:
+            player.manual = std::min(player.manual + count, Player::maxManual);
+            break;
+        case LeaderShips:
+            player.leaderships += count;
+            break;
+        case Cause:
+            player.user_woodsoul += count;
+            break;
+        case HeroCard:
+        case RareHeroCard:
+        case EpicHeroCard:
+        case AnyHeroCard:
+            return pieces(count, [&] {
+                const Card& card = player.addCard(stands != 0 ? stands : anyHero(world.random));
+                return std::pair(card.card_id, card.hero_id);
+            });
+        case Equipment_:
+            return pieces(count, [&] {
+                Equipment& piece = player.equips.emplace_back();
+                piece.id = player.newOwnId();
+                piece.equip_id = stands;
+                return std::pair(piece.id, piece.equip_id);
+            });
+        default:
+            return {};
+    }
+    return count;
+}
+
+}  // namespace
+
+Gifts giftsOf(const Json::Value& text) {
+    Gifts gifts;
+    fromJson(json::nested(text), gifts);
+    return gifts;
+}
+
+Json::Value grant(World& world, Player& player, const Gifts& gifts) {
+    Json::Value reward(Json::objectValue), rewards(Json::arrayValue);
+    for (const auto& [id, count] : gifts) {
+        Json::Value credited = credit(world, player, row("items", "item_id", id), count);
+        if (!credited.isNull()) reward[std::to_string(id)] = std::move(credited);
+    }
+    if (!reward.empty()) rewards.append(std::move(reward));
+    return rewards;
+}
+
+}  // namespace server

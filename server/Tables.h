@@ -1,0 +1,17 @@
+#pragma once
+
+#include <json/value.h>
+
+#include <string>
+
+namespace server {
+
+// The rows of one of the game's own tables: table("loginitems"). An empty list when there is none.
+const Json::Value& table(const std::string& name);
+// The first row whose key has the number; null without one.
+const Json::Value& row(const std::string& name, const char* key, int number);
+
+// Any other of the game's files, whole.
+std::string gameFile(const std::string& name);
+
+}  // namespace server

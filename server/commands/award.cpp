@@ -1,0 +1,38 @@
+#include "server/Commands.h"
+#include "server/Rewards.h"
+#include "server/Tables.h"
+
+namespace server {
+
+namespace {
+constexpr int alreadyClaimed = 60001, notEarned = 60002;
+}
+
+void claimLogin(Call& call) {
+    constexpr int awardDays = 20;
+    const int day = call.number("day");
+    Logins& logins = call.player().logins;
+    if (day < 1 || day > awardDays || day > logins.monthlogin) call.refuse(notEarned);
+    const int mark = 1 << (day - 1);
+    if (logins.monthaward & mark) call.refuse(alreadyClaimed);
+    if ((logins.monthaward & (mark - 1)) != mark - 1) call.refuse(notEarned);  // one after the other
+    logins.monthaward |= mark;
+
+    const int month = call.player().day / 100 % 100, calendar = month % 2 == 1 ? 1 : 2;
+    for (const Json::Value& gift : table("loginitems"))
+        if (gift["type"] == calendar && gift["day"] == day)
+            call.reply("items", grant(call.world, call.player(), giftsOf(gift["detail"])));
+}
+
+void claimMonthCard(Call& call) {
+    constexpr int crystals = 100;
+    MonthlyVip& card = call.player().monthlyVip;
+    if (card.time.left() == 0) call.refuse(notEarned);
+    if (card.award == 0) call.refuse(alreadyClaimed);
+    card.award = 0;
+    card.awardDay = call.player().day;
+    call.player().treasure += crystals;
+    call.reply("treasure", crystals);
+}
+
+}  // namespace server

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+
+#include "Classes/control/LoginControl.h"
+#include "Classes/control/Screens.h"
+#include "Classes/control/UserControl.h"
+#include "Classes/data/PlayerHooks.h"
+#include "Classes/net/DisposeSocketMessage.h"
+#include "Classes/net/NetClient.h"
+#include "Classes/net/NetSocketControl.h"
+#include "Classes/net/ReturnToLogin.h"
+#include "Classes/util/ConfigDatabase.h"
+#include "Classes/util/Tool.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/base/Settings.h"
+#include "engine/platform/ChannelSdk.h"
+#include "tests/net_chat/ChatServer.h"
+#include "tests/net_http/Boxes.h"
+#include "tests/net_http/HttpServer.h"
+
+// The game without its screens, with the sample server behind it. What the screens would be told stands in "seen".
+struct Game : testing::Test {
+    static constexpr double now = 1766629800;  // 2025-12-25, 10:30 in Shanghai
+
+    struct Scenes : control::Shows<control::SceneSwitcher> {
+        std::string& seen;
+        explicit Scenes(std::string& seen) : seen(seen) {}
+        void startFirstBattle(const std::string& fight) override { seen += fight.empty() ? "nothing " : "battle "; }
+        void openHome() override { seen += "home "; }
+    };
+    struct Nickname : control::Shows<control::NicknameScreen> {
+        std::string& seen;
+        explicit Nickname(std::string& seen) : seen(seen) {}
+        void showCreated() override { seen += "created "; }
+    };
+
+    Game() {
+        setenv("TZ", "Asia/Shanghai", 1);
+        tzset();
+        engine::Files::setSearchFolders({SOURCE_DIR "/assets/"});
+        engine::Clock::hold(now);
+        GameProxy::clearCalls();
+        PlayerHooks::shareHooks().showError = [this](const std::string& text) { errors.push_back(text); };
+        PlayerHooks::shareHooks().refreshPlayer = [this] { ++refreshed; };
+        server.game.chatPort = chat.port;
+        server.start();
+        NetClient::shareNetClient().setRequest(server.url + "/server.php");
+    }
+    ~Game() override {
+        NetSocketControl::getInstance()->disconnenctNet();
+        PlayerHooks::shareHooks() = {};
+        returntologin::all();
+        engine::Clock::release();
+    }
+
+    // Sends it as a screen does, and waits until the reply is applied.
+    template <class Controller>
+    static void ask(Controller& controller, const char* command, const std::string& parameters = "{}") {
+        controller.send(command, *engine::json::parse(parameters));
+        EXPECT_TRUE(answered()) << command;
+    }
+    static bool answered() {
+        return Boxes::until([] { return !NetClient::shareNetClient().isWaiting(); });
+    }
+    void logIn(const std::string& account) {
+        cameToChat = 0;
+        ask(control::LoginControl::shareLoginControl(), "user.login",
+            R"({"token":"","channelId":"","productCode":"","userId":")" + account + "\"}");
+    }
+    static void takeName(const std::string& name) {
+        ask(control::LoginControl::shareLoginControl(), "user.reg",
+            R"({"hero_id":1,"channelId":"","nickname":")" + name + "\"}");
+    }
+    // Under his present id, and not the one before.
+    bool isInChat() const {
+        return Boxes::until([this] {
+            return cameToChat == control::player().getUserID() && DisposeSocketMessage::getInstance().getIsConnect();
+        });
+    }
+    // A player who has been home before.
+    void play(const std::string& account, const std::string& name) {
+        logIn(account);
+        Nickname screen(seen);
+        takeName(name);
+    }
+
+    HttpServer server;
+    std::atomic<int> cameToChat = 0;
+    ChatServer chat{0, [this](int user) {
+                        cameToChat = user;
+                        return server.game.knows(user);
+                    }};
+    engine::Ref<Boxes> boxes = engine::make<Boxes>();
+    std::vector<std::string> errors;
+    int refreshed = 0;
+    std::string seen;
+    Scenes scenes{seen};
+};
