@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "Classes/object/Reward.h"
+#include "Classes/object/WarSteps.h"
 
 namespace engine {
 class LayoutClasses;
@@ -56,6 +57,18 @@ public:
     static bool parseObjectJSON(ReplyList& list, const Json::Value& reply);
     // The number whose name the text is; 0 for any other.
     static int getEnumValue(const Json::Value& value, const std::map<int, std::string>& names);
+
+    // ---- Records
+    // The first record of any list whose field has the value: (list, &UserHero::getCardID, id). The tables have finders
+    // of their own, see ConfigDatabase.
+    template <class T, class Field, class Value>
+    static T* getObjectFromArrayByID(const gameobject::List<T>& list, Field field, const Value& value) {
+        for (const auto& one : list)
+            if ((one.get()->*field)() == value) return one.get();
+        return nullptr;
+    }
+    // The steps of a battle from its record. What it doesn't know is passed over.
+    static gameobject::List<WarSteps> parseWarSteps(const std::string& text);
 
     // ---- Texts
     // Cuts at each of the delimiters; there are no empty pieces.

@@ -8,6 +8,7 @@
 
 namespace engine {
 
+class LayoutClasses;
 class Node;
 
 // Plays the real program by hand: taps, types, looks, and steps its frames with a clock of its own.
@@ -40,8 +41,9 @@ public:
 // Answers what went wrong, with file and line; empty when all went well. docs/plays.md lists the commands.
 std::string playRoad(const std::string& file, const std::string& screenshotFolder);
 // Shows layout files alone, "all" of a folder or one by name, in each design size, and saves pictures when there is a
-// folder for them. Answers how many of them the log complained about.
-int previewLayouts(const std::string& name, const std::string& layoutFolder, const std::string& screenshotFolder);
+// folder for them. Classes that aren't given have stand-ins. Answers how many of them the log complained about.
+int previewLayouts(const std::string& name, const std::string& layoutFolder, const std::string& screenshotFolder,
+                   const LayoutClasses& classes);
 // Adds a command for the game's own roads.
 void addRoadCommand(const std::string& name,
                     std::function<std::string(const std::vector<std::string>& arguments)> command);

@@ -13,8 +13,8 @@ namespace {
 constexpr Color4 backdrop{72, 84, 98, 255};  // light and dark parts both show on it
 
 // Rows and pop-ups stand in the middle, screens fill the window.
-bool showAlone(const std::string& file) {
-    const auto root = readLayout(file, LayoutClasses().withStandIns());
+bool showAlone(const std::string& file, const LayoutClasses& classes) {
+    const auto root = readLayout(file, LayoutClasses(classes).withStandIns());
     if (!root) return false;
     const Size window = Stage::get().windowSize(), size = root->contentSize();
     auto scene = Scene::create();
@@ -34,7 +34,8 @@ bool showAlone(const std::string& file) {
 
 }  // namespace
 
-int previewLayouts(const std::string& name, const std::string& layoutFolder, const std::string& screenshotFolder) {
+int previewLayouts(const std::string& name, const std::string& layoutFolder, const std::string& screenshotFolder,
+                   const LayoutClasses& classes) {
     std::vector<std::string> files{name};
     std::error_code error;
     if (name == "all") {
@@ -52,7 +53,7 @@ int previewLayouts(const std::string& name, const std::string& layoutFolder, con
         for (const std::string& file : files) {
             int lines = 0;
             setLogHook([&lines](const std::string&) { ++lines; });
-            const bool shown = showAlone(file);
+            const bool shown = showAlone(file, classes);
             if (!shown || lines > 0) wrong[file] = true;
             if (shown && !screenshotFolder.empty())
                 Play::screenshot(screenshotFolder + "/" + file + format("_%dx%d.png", width, height));

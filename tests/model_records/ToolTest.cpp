@@ -40,4 +40,25 @@ TEST(Tool, RandomNumbersStayInTheirBounds) {
     EXPECT_EQ(Tool::randomBetweenInt(5, 5), 5);
 }
 
+TEST(Tool, ReadsBattleRecords) {
+    const std::string text =
+        "|1:1;2:1;3:4;4:2;5:0,,3;6:152,98;8:0,1;9:1,0;11:101;7:5;x:5|2:0||1:3:9;2;s:1;f:1;:5|";
+    for (int again = 0; again < 2; ++again) {
+        const auto steps = Tool::parseWarSteps(text);
+        ASSERT_EQ(steps.size(), 3u);
+        const WarSteps &hit = *steps[0], &wave = *steps[1], &end = *steps[2];
+        EXPECT_EQ((std::vector{hit.getRound(), hit.getAttackTeamIndex(), hit.getAttackRoleCardIndex(),
+                               hit.getBeHurtTeamIndex(), hit.getSkillID()}),
+                  (std::vector{1, 1, 4, 2, 101}));
+        EXPECT_EQ(hit.getBeHurtRoleCardIndex(), (std::vector{0, 3}));
+        EXPECT_EQ(hit.getAttack(), (std::vector{152, 98}));
+        EXPECT_EQ(hit.getDead(), (std::vector{0, 1}));
+        EXPECT_EQ(hit.getCrit(), (std::vector{1, 0}));
+        EXPECT_EQ(wave.getAttackTeamIndex(), 0);
+        EXPECT_EQ((std::vector{end.getRound(), end.getAttackTeamIndex(), end.getSuccess(), end.getBeDefeated()}),
+                  (std::vector{3, 0, 1, 1}));
+    }
+    EXPECT_TRUE(Tool::parseWarSteps("|;|").empty());
+}
+
 }  // namespace

@@ -6,7 +6,9 @@ namespace {
 
 constexpr Color4 backdrop{0, 0, 0, 180};
 constexpr float fontSize = 32;
-constexpr float textWidth = 0.8f;  // of the box
+constexpr float smallestFont = 20;
+constexpr Size textSize{0.8f, 100};                                    // the width in parts of the box
+constexpr float titleAlone = 160, titleAbove = 190, messageTop = 165;  // in the box
 constexpr float quietSeconds = 0.5f;
 enum Tag { boxTag = 100, menuTag = 110 };
 
@@ -25,13 +27,18 @@ constexpr BoxStyle withOk{"genera_alert_back1.png",
                           {"_ok", "alert_ok_z.png", "alert_ok_d.png", {281, -7}},
                           {nullptr, nullptr, nullptr, {}}};
 constexpr BoxStyle withBoth{"genera_alert_back2.png",
-                            {148, -13},
+                            {151, -13},
                             {"_ok", "alert_ok_z.png", "alert_ok_d.png", {411, -6}},
                             {"_cancel", "alert_cancel_z.png", "alert_cancel_d.png", {157, -6}}};
 
+// Long texts get smaller letters rather than lose their end.
 Ref<Label> addText(Node& parent, const std::string& text, Vec2 place, Size dimensions) {
     const auto label = Label::create(text, fontSize);
+    label->setDimensions({dimensions.width, 0});
+    while (dimensions.height > 0 && label->contentSize().height > dimensions.height && label->fontSize() > smallestFont)
+        label->setFontSize(label->fontSize() - 2);
     label->setDimensions(dimensions);
+    label->setVerticalAlign(VerticalAlign::center);
     label->setPosition(place);
     parent.add(label);
     return label;
@@ -84,8 +91,11 @@ void Alert::showBox(const std::string& title, const std::string& message, bool w
     const auto box = addBox({window.width / 2, window.height / 2 + 30});
     const float width = box->contentSize().width, middle = width / 2;
 
-    addText(*box, title, {middle, message.empty() ? 160.0f : 190.0f}, {textWidth * width, 100});
-    addText(*box, message, {middle, withCancel ? 170.0f : 180.0f}, {textWidth * width, 100})->setAnchor({0.5f, 1});
+    const Size room{textSize.width * width, textSize.height};
+    addText(*box, title, {middle, message.empty() ? titleAlone : titleAbove}, room);
+    const auto text = addText(*box, message, {middle, messageTop}, room);
+    text->setAnchor({0.5f, 1});
+    text->setVerticalAlign(VerticalAlign::top);
 
     if (const auto ground = Sprite::fromFrameName(style.ground)) {
         ground->setAnchor({0, 0});
@@ -110,7 +120,7 @@ void Alert::showTimed(const std::string& title, float seconds) {
     const Size window = Stage::get().windowSize();
     const Vec2 place{window.width / 2, window.height / 3};
     addBox(place);
-    addText(*this, title, place + Vec2{0, 32}, {});
+    addText(*this, title, place, {});
     schedule(&Alert::outTimeHandle, seconds);
     setVisible(false);
     run(sequence({wait(quietSeconds), call(this, &Alert::visible)}));

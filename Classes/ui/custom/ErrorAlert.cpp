@@ -19,6 +19,7 @@ void ErrorAlert::showAlert(ALERT_TYPE, const std::string& title, const std::stri
 
     const std::string text = title + message;
     const auto label = Label::create(text, fontSize);
+    label->setOutline(1.5f, {0, 0, 0});  // the ground is clear at its ends
     label->setVerticalAlign(VerticalAlign::center);
     label->setDimensions(text.size() > bytesOfOneLine ? twoLines : oneLine);
     label->setPosition(size.width / 2, size.height / 2);

@@ -71,10 +71,16 @@ void drawScroll(Canvas& c, const Args& a) {
 }
 const Kind scroll("scroll", drawScroll);
 
-// The plate on which an alert's buttons lie: a cloud shoulder on both sides.
-void drawPlate(Canvas& c, const Args&) {
+// The plate on which an alert's buttons lie: a cloud shoulder on both sides, or a tray that buttons fill to its ends.
+void drawPlate(Canvas& c, const Args& a) {
     const double w = c.width(), h = c.height();
     cairo_t* cr = c.cr();
+    if (a.text("ends") == "tray") {
+        c.notched(2, 2, w - 4, h - 4, 14);
+        c.fillVertical(kLacquerLight, kLacquer.darker(0.4), 0, h, true);
+        c.goldStroke(3);
+        return;
+    }
     cairo_new_path(cr);
     cairo_move_to(cr, 4, h * 0.3);
     cairo_curve_to(cr, 18, h * 0.02, 34, h * 0.3, 46, 5);
@@ -95,7 +101,7 @@ void drawRibbon(Canvas& c, const Args& a) {
     const Color color = a.text("tone").empty() ? kNight : toneColor(tone(a)).darker(0.45);
     const auto band = [&](double y, double height, const Color& shade) {
         cairo_pattern_t* fade = cairo_pattern_create_linear(0, 0, w, 0);
-        for (const auto& [at, alpha] : {std::pair{0.0, 0.0}, {0.22, 1.0}, {0.78, 1.0}, {1.0, 0.0}}) {
+        for (const auto& [at, alpha] : {std::pair{0.0, 0.0}, {0.1, 1.0}, {0.9, 1.0}, {1.0, 0.0}}) {
             cairo_pattern_add_color_stop_rgba(fade, at, shade.r, shade.g, shade.b, alpha * shade.a);
         }
         c.rect(0, y, w, height);
