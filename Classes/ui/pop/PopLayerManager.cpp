@@ -74,14 +74,15 @@ void PopLayerManager::hold(const Entry& entry, const Touch& touch) {
     if (auto* item = dynamic_cast<MenuItem*>(node.get())) item->select();
 }
 
-void PopLayerManager::release(const Touch& touch, void (Node::*step)(const Touch&)) {
+void PopLayerManager::release(const Touch& touch, void (TouchHandler::*step)(const Touch&)) {
     const Ref<Node> self(this);
     if (const Ref<PopLayer> tooltip = std::exchange(_tooltip, nullptr)) tooltip->hidePop();
     const Entry held = std::exchange(_held, {});
     const Ref<Node> node = held.node.lock();
     if (!node || !node->parent() || !isRegister(node.get())) return;
     const Ref<Node> parent = node->parent();
-    (parent.get()->*step)(touch);
+    TouchHandler& handler = *parent;
+    (handler.*step)(touch);
     auto* item = dynamic_cast<MenuItem*>(node.get());
     if (item && held.kind == PopKind::menuItem) item->unselect();
 }

@@ -37,8 +37,8 @@ public:
     bool isRegister(const Node* node) const;
 
     bool touchBegan(const Touch& touch) override;
-    void touchEnded(const Touch& touch) override { release(touch, &Node::touchEnded); }
-    void touchCancelled(const Touch& touch) override { release(touch, &Node::touchCancelled); }
+    void touchEnded(const Touch& touch) override { release(touch, &TouchHandler::touchEnded); }
+    void touchCancelled(const Touch& touch) override { release(touch, &TouchHandler::touchCancelled); }
     void onExit() override;
 
 private:
@@ -48,7 +48,7 @@ private:
         Fill fill;
     };
     void hold(const Entry& entry, const Touch& touch);
-    void release(const Touch& touch, void (Node::*step)(const Touch&));
+    void release(const Touch& touch, void (TouchHandler::*step)(const Touch&));
 
     std::vector<Entry> _entries;
     // What the finger holds now, whatever is registered or not meanwhile.
