@@ -186,6 +186,20 @@ TEST_F(LoginTest, ABrokenServerListIsAskedForAgain) {
     }
 }
 
+TEST_F(LoginTest, LeavesNothingBehind) {
+    std::vector<std::pair<std::size_t, std::size_t>> counts;
+    for (int round = 0; round < 3; ++round) {
+        open();
+        Play::tap("_areaBTN");
+        Play::run(0.5f);
+        Stage::get().show(Scene::create());
+        Play::run(1);
+        GameSceneControl::getInstance().removeAllUnuseTexture();
+        counts.emplace_back(Object::liveCount(), TextureCache::count());
+    }
+    EXPECT_EQ(counts[1], counts[2]);
+}
+
 TEST_F(LoginTest, RegistersAnAccount) {
     open();
     Play::tap("\"账号\"");

@@ -329,6 +329,11 @@ void GameBeginningLayer::onHttpRequestCompleted(HttpRequest*, const HttpResponse
 
 // ---- Notice
 
+void GameBeginningLayer::openNotice() {
+    showForm(nullptr);
+    runSequence(this, "notice");
+}
+
 void GameBeginningLayer::noticeClose() {
     _noticeLayer->setVisible(false);
     runSequence(this, "begin");

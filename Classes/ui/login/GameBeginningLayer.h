@@ -42,7 +42,7 @@ public:
     void enterLogin();                        // asks the channel who plays
     void enterGame(const ChannelUser& user);  // what the channel answers
     void showLoginAgain();                    // or that it refuses
-    void openNotice() { runSequence(this, "notice"); }
+    void openNotice();
     bool prepareData() override;
     bool receiveData(void*, const std::string&) override { return true; }  // the login's controller takes the reply
 
