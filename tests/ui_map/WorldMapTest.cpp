@@ -58,6 +58,25 @@ TEST_F(Map, OpensWhereThePlayerIs) {
     Stage::get().setFrameSize({1136, 640});
 }
 
+TEST_F(Map, ATapOpensAPlaceAndADragDoesnt) {
+    player().setNextMission(3001);
+    scenes.changeScene(SceneType::worldMap);
+    Play::run(0.1f);
+    const MapFormat& target = *DataManager::shareDataManager().getMapFormat();
+    const auto* land = dynamic_cast<MainBGLayer*>(Play::find("_mainBGLayer"));
+    ASSERT_TRUE(land);
+    const Node& second = *land->getSelectes()[1];
+    const Vec2 before = Play::middleOf(second);
+    Play::drag(before, before + Vec2{60, 60});
+    Play::run(2);
+    EXPECT_NE(Play::middleOf(second), before) << "the map follows the finger";
+    EXPECT_EQ(target.getMapIndex(), 0);
+    Play::tap(Play::middleOf(*land->getSelectes()[3]));
+    EXPECT_EQ(target.getMapIndex(), 0) << "a place that is still closed";
+    Play::tap(Play::middleOf(second));
+    EXPECT_EQ(target.getMapIndex(), 2);
+}
+
 TEST_F(Map, TellsOfTheFurthestNewFeatureOnce) {
     const int all = 99, sea = tables.getLockInfo(gameobject::lm_Sea)->getLevel(),
               canWu = tables.getLockInfo(gameobject::lm_CanWu)->getLevel();

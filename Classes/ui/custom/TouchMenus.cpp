@@ -15,3 +15,16 @@ bool WorldCCMenu::init() {
     setTouchPriority(priority, true);
     return true;
 }
+
+bool WorldCCMenu::touchBegan(const Touch& touch) {
+    _start = touch.location;
+    _dragged = false;
+    return Menu::touchBegan(touch);
+}
+
+void WorldCCMenu::touchMoved(const Touch& touch) {
+    constexpr float slip = 8;  // points that a tap may move
+    const Vec2 way = touch.location - _start;
+    _dragged = _dragged || std::hypot(way.x, way.y) > slip;
+    Menu::touchMoved(touch);
+}

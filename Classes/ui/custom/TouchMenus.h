@@ -16,10 +16,20 @@ private:
     bool _isGuide = false;
 };
 
-// The world map's menu comes after everything else that takes touches, the scrolling map too.
+// The world map's menu comes after everything else that takes touches, the scrolling map too. A finger that drags the
+// map has a place under it all the time, and mustn't open it.
 class WorldCCMenu : public Menu {
 public:
     static constexpr int priority = 129;
     static Ref<WorldCCMenu> create() { return createWithInit<WorldCCMenu>(); }
     bool init() override;
+    bool touchBegan(const Touch& touch) override;
+    void touchMoved(const Touch& touch) override;
+
+protected:
+    MenuItem* itemUnder(const Touch& touch) const override { return _dragged ? nullptr : Menu::itemUnder(touch); }
+
+private:
+    Vec2 _start;
+    bool _dragged = false;
 };
