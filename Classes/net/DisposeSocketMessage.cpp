@@ -60,8 +60,6 @@ void DisposeSocketMessage::disposeMsg(const NetSocketData& event) {
             netConnectFail();
             break;
         case NetSocketData::connected:
-            // Who logged out meanwhile can't log in here; being refused would end the next player's connection.
-            if (DataManager::shareDataManager().getUser()->getUserID() == 0) break;
             withSocket(&NetSocketControl::sendLoginServer);
             _isConnect = true;
             break;
