@@ -2,6 +2,7 @@
 #include <httplib.h>
 
 #include <mutex>
+#include <random>
 #include <thread>
 
 #include "Classes/GameSceneControl.h"
@@ -184,6 +185,32 @@ TEST_F(LoginTest, ABrokenServerListIsAskedForAgain) {
         EXPECT_TRUE(appears("_clickLogin"));
         EXPECT_EQ(Play::text("_serverID"), "4区");
     }
+}
+
+// Whatever is tapped, however fast: a login is still possible afterwards.
+TEST_F(LoginTest, TakesAnyTaps) {
+    std::mt19937 random{7};
+    const auto upTo = [&](int limit) { return float(random() % unsigned(limit)); };
+    open();
+    const Size window = Stage::get().windowSize();
+    const auto close = [](std::initializer_list<const char*> crosses) {
+        for (const char* cross : crosses)
+            if (shows(cross)) Play::tap(cross);
+    };
+    for (int i = 0; i < 1500; ++i) {
+        if (i % 100 == 0) site.answer(accounts, i % 200 ? R"({"error":""})" : "");
+        if (i % 150 == 0) NetHooks::shareHooks().openNotice();
+        if (i % 10 == 0) close({"Alert _ok"});
+        if (i % 40 == 0) close({"_noticeLayer _cross"});
+        Play::tap(Vec2{upTo(int(window.width)), upTo(int(window.height))});
+        Play::type("a");
+        if (i % 4 == 0) Play::run(upTo(30) / 60);
+    }
+    const auto usable = [&] {
+        close({"Alert _ok", "_noticeLayer _cross", "_areas _cross", "_regsiterLayer _back", "_loginLayer _cross"});
+        return shows("_clickLogin");
+    };
+    EXPECT_TRUE(Play::until(usable, 30));
 }
 
 TEST_F(LoginTest, LeavesNothingBehind) {

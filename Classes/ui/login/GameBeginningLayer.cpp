@@ -53,9 +53,12 @@ GameBeginningLayer* GameBeginningLayer::getInstance() {
     return instance.get();
 }
 
-void GameBeginningLayer::clearInstance() {
-    if (const auto layer = instance.lock()) layer->removeFromParent();
-    instance = nullptr;
+// Its pictures are large, and nobody else shows them but a login screen that has taken its place.
+GameBeginningLayer::~GameBeginningLayer() {
+    if (instance && instance != this) return;
+    for (const char* sheet : {"login.plist", "login_create.plist"}) FrameCache::removeSheet(sheet);
+    for (const char* picture : {"login.png", "login_create.png", "login_background.jpg", "login_create_background.png"})
+        TextureCache::remove(picture);
 }
 
 bool GameBeginningLayer::init() {

@@ -22,7 +22,7 @@ public:
     static Ref<Scene> layer2Scene();
     // None while another scene is on show.
     static GameBeginningLayer* getInstance();
-    static void clearInstance();
+    ~GameBeginningLayer() override;
 
     bool init() override;
     void bind(Binder& layout) override;

@@ -23,7 +23,6 @@ class AfterLogin : public control::Shows<control::SceneSwitcher> {
 
     void startFirstBattle(const std::string& fightData) override {
         if (!GameSceneControl::getInstance().startFirstFight(fightData)) askForName();
-        GameBeginningLayer::clearInstance();
     }
 
     // Without the battle at whose end he is asked for it.
