@@ -272,7 +272,10 @@ void heights(Canvas& c, Random& random) {
                             {{{400, 220}, {600, 190}}, 66, 0},
                             {{{40, 340}, {90, 350}}, 60, 0},
                             {{{170, 950}, {250, 960}}, 66, 0},
-                            {{{320, 445}, {450, 440}}, 62, 0}};
+                            {{{320, 445}, {450, 440}}, 62, 0},
+                            {{{900, 700}, {950, 640}, {1060, 630}, {1170, 690}}, 64, 0},
+                            {{{930, 840}, {1010, 860}}, 56, 0},
+                            {{{770, 470}, {800, 520}}, 88, 0}};
     struct Thing {
         double x, y, size, snow;
         int kind;  // 0 mountain, 1 pine, 2 blossom
@@ -323,6 +326,22 @@ void heights(Canvas& c, Random& random) {
     }
 }
 
+// Crests of sand where armies and pilgrims passed.
+void dunes(Canvas& c, Random& random) {
+    for (const int place : {Battlefield, West}) {
+        const Place& desert = kPlaces[place];
+        for (int i = 0; i < 46; ++i) {
+            const double x = desert.x + random.range(-1, 1) * desert.reach,
+                         y = desert.y + 20 + random.range(-0.72, 0.72) * desert.reach, size = random.range(16, 34);
+            if (near(x, y, desert.x, desert.y + 20, desert.reach, desert.reach * 0.72) < 0.08) continue;
+            brushLine(c, x - size, y + size * 0.16, x - size * 0.1, y - size * 0.5, x + size, y + size * 0.1, 0.4, 2.6,
+                      0.4, rgb(0x8a5a2c).alpha(0.5));
+            brushLine(c, x - size * 0.9, y + size * 0.24, x, y - size * 0.3, x + size * 0.8, y + size * 0.18, 0.4, 3,
+                      0.4, rgb(0xfff0c4).alpha(0.45));
+        }
+    }
+}
+
 void wonders(Canvas& c, Random& random) {
     const auto& capital = kPlaces[Capital];
     for (const auto& [dx, dy, size] :
@@ -352,6 +371,7 @@ void drawWorld(Canvas& c, const Args&) {
     Random random(44);
     groundAndSea(c);
     river(c);
+    dunes(c, random);
     heights(c, random);
     road(c);
     for (const auto& [y, alpha] : {std::pair{150.0, 0.5}, {330.0, 0.34}, {590.0, 0.34}, {860.0, 0.4}})
