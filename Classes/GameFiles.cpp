@@ -4,10 +4,10 @@
 
 #include "engine/base/Files.h"
 
-void findGameFiles(const std::string& program) {
+void findGameFiles(const std::string& programFolder) {
     namespace fs = std::filesystem;
     std::error_code error;
-    const fs::path beside = fs::weakly_canonical(program, error).parent_path();
+    const fs::path beside = fs::weakly_canonical(programFolder, error);
     std::vector<std::string> folders;
     for (const fs::path& folder : {beside / "assets", fs::path(GAME_ASSETS), fs::path(GAME_ART)})
         for (const fs::path& place : {folder, folder / "ui"})

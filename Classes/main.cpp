@@ -6,6 +6,7 @@
 #include "Classes/net/Servers.h"
 #include "Classes/ui/custom/WidgetClasses.h"
 #include "engine/base/Process.h"
+#include "engine/base/WholeFile.h"
 #include "engine/engine.h"
 #include "engine/platform/Java.h"
 #include "engine/platform/Play.h"
@@ -96,7 +97,7 @@ int main(int count, char** arguments) {
         options.data = temporary;
     }
     if (!options.data.empty()) engine::Files::setWritableFolder(options.data);
-    findGameFiles(arguments[0]);
+    findGameFiles(engine::programFolder());
 
     GameApplication application;
     int result = 0;

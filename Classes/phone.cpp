@@ -1,6 +1,8 @@
 // How the phone's library starts the game: with the surface that the Java activity made.
 #include <dlfcn.h>
 
+#include <filesystem>
+
 #include "Classes/GameApplication.h"
 #include "Classes/GameFiles.h"
 #include "engine/engine.h"
@@ -11,7 +13,7 @@ namespace {
 void start(int width, int height) {
     Dl_info library{};
     dladdr(reinterpret_cast<void*>(&start), &library);
-    findGameFiles(library.dli_fname ? library.dli_fname : "");
+    findGameFiles(std::filesystem::path(library.dli_fname ? library.dli_fname : "").parent_path());
 
     engine::WindowOptions options;
     options.width = width;

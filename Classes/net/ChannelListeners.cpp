@@ -5,6 +5,7 @@
 #include "Classes/net/NetHooks.h"
 #include "Classes/net/ReturnToLogin.h"
 #include "engine/base/Log.h"
+#include "engine/base/Utf8.h"
 #include "engine/platform/Java.h"
 #include "engine/scene/Stage.h"
 
@@ -13,14 +14,9 @@ using engine::java::Fields;
 
 namespace {
 
-// The longest text that a login carries, cut at a character's end.
-std::string cut(std::string text) {
-    constexpr std::size_t longest = 999;
-    if (text.size() <= longest) return text;
-    std::size_t length = longest;
-    while (length > 0 && (text[length] & 0xC0) == 0x80) --length;
-    text.resize(length);
-    return text;
+// As much of a text as a login carries.
+std::string cut(const std::string& text) {
+    return std::string(engine::cutAtCharacter(text, 999));
 }
 
 std::optional<std::string> field(const Fields& fields, const char* name) {

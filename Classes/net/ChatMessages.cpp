@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "engine/base/Log.h"
+#include "engine/base/Utf8.h"
 
 static_assert(std::endian::native == std::endian::little, "numbers are copied as they lie");
 
@@ -23,14 +24,10 @@ void append(std::string& bytes, T number) {
     bytes.append(reinterpret_cast<const char*>(&number), sizeof(number));
 }
 
-// Cut at the end of a character, so that at least one zero follows.
+// Cut so that at least one zero follows.
 void appendField(std::string& bytes, std::string_view text, std::size_t size) {
-    std::size_t length = text.size();
-    if (length >= size) {
-        length = size - 1;
-        while (length > 0 && (text[length] & 0xC0) == 0x80) --length;
-    }
-    bytes.append(text.substr(0, length)).append(size - length, '\0');
+    const std::string_view kept = engine::cutAtCharacter(text, size - 1);
+    bytes.append(kept).append(size - kept.size(), '\0');
 }
 
 std::string upToZero(std::string_view field) {

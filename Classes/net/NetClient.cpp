@@ -26,8 +26,7 @@ std::string take(Json::Value& object, const char* name) {
 
 // The log never tells what the login is proved with.
 std::string withoutSecrets(Json::Value request) {
-    Json::Value& parameters = request["p"];
-    if (parameters.isObject() && parameters.isMember("token")) parameters["token"] = "***";
+    if (json::member(json::member(request, "p"), "token")) request["p"]["token"] = "***";
     return Tool::trim(json::write(request));
 }
 

@@ -27,6 +27,13 @@ inline std::u32string charactersOf(std::string_view text) {
     return characters;
 }
 
+// As much of the text as fits into so many bytes without cutting a character.
+inline std::string_view cutAtCharacter(std::string_view text, std::size_t longest) {
+    if (text.size() <= longest) return text;
+    while (longest > 0 && (text[longest] & 0xC0) == 0x80) --longest;
+    return text.substr(0, longest);
+}
+
 inline std::string utf8From(std::u32string_view characters) {
     std::string text;
     for (const char32_t c : characters) {

@@ -5,6 +5,7 @@
 
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/Utf8.h"
 #include "engine/layout/LayoutValue.h"
 #include "engine/layout/Properties.h"
 #include "engine/layout/ReadValue.h"
@@ -60,12 +61,7 @@ void addSheets(const Json::Value* value) {
 std::string shortened(const Json::Value& value) {
     std::string text = json::write(value);
     text.pop_back();  // its line feed
-    std::size_t end = 57;
-    if (text.size() > 60) {
-        while (end > 0 && (text[end] & 0xC0) == 0x80) --end;  // whole characters
-        text.replace(end, text.npos, "...");
-    }
-    return text;
+    return text.size() > 60 ? std::string(cutAtCharacter(text, 57)) + "..." : text;
 }
 
 }  // namespace

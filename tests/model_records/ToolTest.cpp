@@ -1,6 +1,9 @@
 #include <json/json.h>
 
+#include <ctime>
+
 #include "Classes/util/Tool.h"
+#include "engine/base/Clock.h"
 
 using util::Tool;
 
@@ -11,6 +14,19 @@ TEST(Tool, TimeTexts) {
                                                  {599, "09:59"},      {3600, "01:00:00"},   {3661, "01:01:01"},
                                                  {86399, "23:59:59"}, {360000, "100:00:00"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(Tool::getTimeBySec(seconds), text);
+}
+
+TEST(Tool, DaysAndHoursAreThoseOfTheDevice) {
+    std::tm local{};
+    local.tm_year = 113, local.tm_mon = 11, local.tm_mday = 31;
+    local.tm_hour = 8, local.tm_min = 5, local.tm_sec = 3;
+    local.tm_isdst = -1;
+    const std::time_t time = std::mktime(&local);
+    engine::Clock::hold(double(time));
+    EXPECT_EQ(Tool::currentDateNow(), 20131231);
+    EXPECT_EQ(Tool::longToTime(time), "[08:05:03]");
+    EXPECT_EQ(Tool::timeAfter(60), time + 60);
+    engine::Clock::release();
 }
 
 TEST(Tool, CutsAndTrimsTexts) {
@@ -41,8 +57,7 @@ TEST(Tool, RandomNumbersStayInTheirBounds) {
 }
 
 TEST(Tool, ReadsBattleRecords) {
-    const std::string text =
-        "|1:1;2:1;3:4;4:2;5:0,,3;6:152,98;8:0,1;9:1,0;11:101;7:5;x:5|2:0||1:3:9;2;s:1;f:1;:5|";
+    const std::string text = "|1:1;2:1;3:4;4:2;5:0,,3;6:152,98;8:0,1;9:1,0;11:101;7:5;x:5|2:0||1:3:9;2;s:1;f:1;:5|";
     for (int again = 0; again < 2; ++again) {
         const auto steps = Tool::parseWarSteps(text);
         ASSERT_EQ(steps.size(), 3u);

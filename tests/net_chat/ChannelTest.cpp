@@ -5,6 +5,7 @@
 #include "Classes/net/DisposeSocketMessage.h"
 #include "Classes/net/NetSocketControl.h"
 #include "Classes/util/Tool.h"
+#include "engine/base/Log.h"
 #include "engine/base/Notices.h"
 #include "tests/net_chat/ChatServer.h"
 #include "tests/net_http/Boxes.h"
@@ -47,6 +48,21 @@ TEST_F(ChannelTest, BringsOwnLinesBackIntoThePlayersList) {
     EXPECT_EQ(lines().front()->getSrcName(), "悟空");
     EXPECT_EQ(lines().front()->getSrcUserId(), 7u);
     EXPECT_TRUE(boxes->alerts.empty());
+}
+
+TEST_F(ChannelTest, KeepsTheConnectionAliveWithHeartbeats) {
+    ChatServer server;
+    std::atomic<int> answers = 0;  // the server answers each one
+    setLogHook([&](const std::string& line) { answers += line.find("dealDataFromServer cmd = 0") != line.npos; });
+    logIn(server, 7);
+    EXPECT_TRUE(Boxes::until([&] { return answers == 1; })) << "the login is accepted";
+    Boxes::frame(9);
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    Boxes::frame();
+    EXPECT_EQ(answers, 1);
+    Boxes::frame(1.1f);
+    EXPECT_TRUE(Boxes::until([&] { return answers == 2; }));
+    setLogHook(nullptr);
 }
 
 TEST_F(ChannelTest, SendsThePlayerBackToTheLogin) {

@@ -116,16 +116,17 @@ TEST_F(NetClientTest, SendsOneSignedRequestAtATimeAndHandsItsReplyBack) {
         client.sendData(&controller, request("user.reg", R"({"nickname":"悟空","hero_id":1,"channelId":""})"));
     };
     ASSERT_TRUE(Boxes::until([&] { return controller.replies.size() == 2; }));
-    setLogHook(nullptr);
     EXPECT_EQ(controller.code(), 0);
     EXPECT_NE(controller.replies.back().find("悟空"), std::string::npos);
     EXPECT_TRUE(boxes->waiting.empty());
     EXPECT_TRUE(boxes->alerts.empty());
-    EXPECT_EQ(logged.find("secret"), std::string::npos);
 
     client.sendData(&controller, request("no.such"));
     ASSERT_TRUE(waitForAnswer());
+    setLogHook(nullptr);
     EXPECT_EQ(controller.code(), 10002);
+    EXPECT_EQ(logged.find("secret"), std::string::npos);
+    EXPECT_EQ(logged.find("\"p\":null"), std::string::npos) << "the log tells what was sent";
 }
 
 TEST_F(NetClientTest, DropsOrReportsReplies) {

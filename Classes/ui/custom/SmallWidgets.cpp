@@ -56,3 +56,15 @@ void IconSprite::draw(Renderer& renderer, const Transform& toWorld) {
     const Size size = contentSize();
     renderer.outline({0, 0, size.width, size.height}, toWorld, {});
 }
+
+// ---- Tooltip with a box
+
+void NewPopLayer::InitPopContent() {
+    const Size window = Stage::get().windowSize();
+    _background = ColorLayer::create({0, 0, 0, 180}, {});
+    _background->setIgnoreAnchor(false);
+    _background->setAnchor({0.5f, 0.5f});
+    _background->setPosition(window.width / 2, window.height / 2);
+    _text = Label::create({}, 30);
+    _background->add(_text);
+}

@@ -48,3 +48,15 @@ private:
     void showHead(const gameobject::Hero* hero);
     Ref<Label> _count;
 };
+
+// A tooltip that brings a dark box with a text. It shows neither: the box stands in no scene, and the text stays empty.
+class NewPopLayer : public PopLayer {
+public:
+    static Ref<NewPopLayer> create() { return createWithInit<NewPopLayer>(); }
+    void InitPopContent();
+    void setString(const std::string&) {}
+
+private:
+    Ref<ColorLayer> _background;
+    Ref<Label> _text;
+};
