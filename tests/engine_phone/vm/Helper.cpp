@@ -8,6 +8,7 @@
 #include "Classes/data/RepeatMarkMsg.h"
 #include "Classes/net/NetHooks.h"
 #include "Classes/net/NotificationUtil.h"
+#include "Classes/net/Servers.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
@@ -68,6 +69,7 @@ void countFrame() {
 extern "C" {
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_watchGame(JNIEnv*, jclass) {
+    servers::useServer("127.0.0.1:1");  // nobody there, whatever else runs on this machine
     onMainThread(countFrame);
 }
 
