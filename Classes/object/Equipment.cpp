@@ -85,7 +85,7 @@ void Equipset::read(Row& row) {
     row("equipset_id", _EquipsetID);
     row("name", _Name);
     row("discription", _Describle);
-    row.withNested("equips", [this](const Json::Value& ids) {
+    row.filled("equips").withNested("equips", [this](const Json::Value& ids) {
         for (std::size_t i = 0; ids.isArray() && i < ids.size(); ++i) {
             _Equips.push_back(json::looseInteger(json::element(ids, i)));
         }

@@ -122,7 +122,7 @@ void UserHero::addLineUpBonuses(const LineUp& lineUp, const Tactics* tactics, in
         for (const auto& stage : database.getDragonObjs()) {
             if (stage->getDragonID() < dragonID) addDragonArrt(stage.get(), dragonLevels);
             // A level is finished when the next one has begun.
-            if (stage->getDragonID() == dragonID) addDragonArrt(stage.get(), dragonLevel - 1);
+            if (stage->getDragonID() == dragonID) addDragonArrt(stage.get(), std::max(dragonLevel, 1) - 1);
         }
         for (const int id : _Hero ? _Hero->getHeroGroups() : std::vector<int>()) {
             const Group* group = database.getGroupByID(id);

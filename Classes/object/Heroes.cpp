@@ -70,7 +70,7 @@ void SkillDetail::read(Row& row) {
     row.whole("skill_reset", _SkillReset);
     row.whole("skill_img", _SkillIMG);
     if (row.has("skill_requirement")) _SkillRequirement = SkillUpdateRequirement::create();
-    row.inside("skill_requirement", [this](Row& inner) {
+    row.filled("skill_requirement").inside("skill_requirement", [this](Row& inner) {
         _SkillRequirement->read(inner);
         _SkillGold = _SkillRequirement->getGold();
         _SkillTreasure = _SkillRequirement->getTreasure();
@@ -112,7 +112,9 @@ void Tactics::read(Row& row) {
     row.whole("tactics_batting", _Batting);
     row.whole("tactics_toughness", _Toughness);
     if (row.has("tactics_requirement")) _TacticsRequirement = gameobject::TacticsRequirement::create();
-    row.inside("tactics_requirement", [this](Row& inner) { _TacticsRequirement->read(inner); });
+    row.filled("tactics_requirement").inside("tactics_requirement", [this](Row& inner) {
+        _TacticsRequirement->read(inner);
+    });
     row("tactics_dos", _Positions);
 }
 

@@ -41,7 +41,7 @@ void Reward::read(Row& row) {
     row("id", _ID);
     row("type", _Type);
     row("day", _Day);
-    row.numbered("detail", [this](int id, const Json::Value& count) {
+    row.filled("detail").numbered("detail", [this](int id, const Json::Value& count) {
         _Details.push_back(RewardItem::create());
         _Details.back()->setID(id);
         _Details.back()->setNum(json::looseInteger(count));
@@ -51,7 +51,7 @@ void Reward::read(Row& row) {
 void OpposeItem::read(Row& row) {
     row("id", _OpposeItemID);
     row("type", _OpposeItemType);
-    row.numbered("detail", [this](int id, const Json::Value& count) {
+    row.filled("detail").numbered("detail", [this](int id, const Json::Value& count) {
         engine::log("%d,%d", id, json::looseInteger(count));
         if (!count.isArray()) addRewards(id, count, _OpposeItemDetail);
     });
@@ -63,7 +63,7 @@ void Vip::read(Row& row) {
     row("upgrade_exp", _UpgradeExp);
     row("discription", _Discription);
     engine::log("discription:%s", _Discription.c_str());
-    row.numbered("upgrade_award", [this](int id, const Json::Value& value) {
+    row.filled("upgrade_award").numbered("upgrade_award", [this](int id, const Json::Value& value) {
         engine::log("%d,%d", id, json::looseInteger(value));
         addRewards(id, value, _Rewards);
     });
@@ -73,7 +73,7 @@ void Vip::read(Row& row) {
 namespace {
 
 void readTaskRewards(Row& row, const char* key, List<TaskItem>& rewards) {
-    row.numbered(key, [&](int id, const Json::Value& count) {
+    row.filled(key).numbered(key, [&](int id, const Json::Value& count) {
         rewards.push_back(TaskItem::create());
         rewards.back()->setID(id);
         rewards.back()->setNumber(json::looseInteger(count));
@@ -87,7 +87,7 @@ void Task::read(Row& row) {
     row("task_type", _TaskType);
     row("task_title", _TaskTitle);
     row("task_discription", _TaskDiscription);
-    row.inside("task_requirement", [this](Row& needs) {
+    row.filled("task_requirement").inside("task_requirement", [this](Row& needs) {
         needs("level", _RequirementLevel)("mission", _RequirementMission);
         Row tactics(needs["tactics"]), cards(needs["cards"]);
         tactics("key", _RequirementTactics)("value", _RequirementTacticsLev);

@@ -11,6 +11,14 @@ namespace json = engine::json;
 
 namespace gameobject {
 
+namespace {
+
+bool isEmptyText(const Json::Value& value) {
+    return value.isString() && *value.asCString() == 0;
+}
+
+}  // namespace
+
 const Json::Value& Row::operator[](const char* key) const {
     return json::member(_value, key);
 }
@@ -94,6 +102,12 @@ Row& Row::list(const char* key, std::vector<std::string>& field, const char* del
     return *this;
 }
 
+Row& Row::filled(const char* key) {
+    const Json::Value& member = (*this)[key];
+    if (isEmptyText(member)) complain(key, "Json::Reader Parse error! JSON in a text", member);
+    return *this;
+}
+
 int Row::number(const char* text) {
     const long long number = std::strtoll(text, nullptr, 10);
     return int(std::clamp<long long>(number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
@@ -102,7 +116,7 @@ int Row::number(const char* text) {
 Json::Value Row::nested(const char* key) const {
     const Json::Value& member = (*this)[key];
     if (member.isNull()) return {};
-    if (member.isString() && *member.asCString() == 0) return {};
+    if (isEmptyText(member)) return {};
     Json::Value inner = json::nested(member);
     if (inner.isNull()) complain(key, "Json::Reader Parse error! JSON in a text", member);
     return inner;

@@ -64,7 +64,7 @@ public:
         if (!member.isNull()) read(member);
         return *this;
     }
-    // The same for JSON that stands inside a text.
+    // The same for JSON that stands inside a text. An empty text stands for nothing, as in the forms below.
     template <class F>
     Row& withNested(const char* key, F&& read) {
         const Json::Value inner = nested(key);
@@ -94,6 +94,9 @@ public:
     Row& numbered(const char* key, F&& read) {
         return members(key, [&](const char* name, const Json::Value& value) { read(number(name), value); });
     }
+
+    // For texts of which an empty one is a fault like any other that isn't JSON: row.filled("equips").withNested(...)
+    Row& filled(const char* key);
 
     // Null when absent.
     const Json::Value& operator[](const char* key) const;

@@ -15,6 +15,10 @@ class TacticsRequirement : public GameObject {
 // One formation at one level. Each has ten rows, one for each level, in order.
 class Tactics : public GameObject {
 public:
+    static constexpr int levelStep = 10000;  // from a number to that of the next level
+    static constexpr int topLevel = 10;
+
+    int getLevel() const { return _Nomber / levelStep; }
     // The picture of an element, given as its bit.
     static const char* getElementFileNameByTYPE(int type);
 

@@ -11,8 +11,6 @@ namespace gameobject {
 
 namespace {
 
-constexpr int levelStep = 10000;
-
 struct Progress {
     std::optional<bool> complete;  // none where the server tells
     std::string text;
@@ -39,7 +37,7 @@ Progress progressOf(const Task& task, const User& user) {
             });
             // A formation that isn't learned stands in the list as well, with its first level.
             const bool isLearned = found != all.end() && (*found)->getLearn();
-            const int level = isLearned ? (*found)->getNomber() / levelStep : 0;
+            const int level = isLearned ? (*found)->getLevel() : 0;
             const int needed = task.getRequirementTacticsLev();
             const bool complete = isLearned && level >= needed;
             return {complete, engine::format("%d/%d", complete ? level : 0, needed)};

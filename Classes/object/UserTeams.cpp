@@ -7,9 +7,6 @@ namespace gameobject {
 
 namespace {
 
-constexpr int levelStep = 10000;      // from a formation's number to that of its next level
-constexpr std::size_t topLevel = 10;  // each formation has so many rows
-
 template <class Slots>
 bool linkTeam(const User& user, const Slots& slots, List<UserHero>& members) {
     members.clear();
@@ -85,19 +82,21 @@ void User::calGroupProperty(const List<UserHero>& cards) {
 }
 
 void User::setOrAddTactics(int value) {
-    mapTactics[value % levelStep] = value;
+    mapTactics[value % Tactics::levelStep] = value;
 }
 
 void User::loadLearnedTacticses() {
     const auto& rows = util::ConfigDatabase::shareConfigDatabase().getTacticses();
     _LearnedTacticses.clear();
-    for (std::size_t first = 0; first < rows.size(); first += topLevel) {
-        const std::size_t end = std::min(first + topLevel, rows.size());
-        const auto learned = mapTactics.find(rows[first]->getNomber() % levelStep);
-        const int level = learned == mapTactics.end() ? 0 : learned->second / levelStep;
+    // The rows belong to the tables and still hold the marks of an earlier level or player.
+    for (const auto& row : rows) row->setLearn(false);
+    for (std::size_t first = 0; first < rows.size(); first += Tactics::topLevel) {
+        const std::size_t end = std::min(first + Tactics::topLevel, rows.size());
+        const auto learned = mapTactics.find(rows[first]->getNomber() % Tactics::levelStep);
+        const int level = learned == mapTactics.end() ? 0 : learned->second / Tactics::levelStep;
         const bool known = level >= 1 && first + std::size_t(level) <= end;
         const auto& row = rows[known ? first + std::size_t(level) - 1 : first];
-        row->setLearn(known);  // the tables' row may still be marked for another player
+        row->setLearn(known);
         _LearnedTacticses.push_back(row);
     }
 }

@@ -63,8 +63,8 @@ void addLoginDay(const Ref<gameobject::Reward>& day, List<gameobject::Reward>& c
 
 // Each row is the next level of the one before, but after a top level another formation begins.
 void addTactics(const Ref<gameobject::Tactics>& tactics, List<gameobject::Tactics>& all) {
-    constexpr int topLevel = 10, levelStep = 10000;
-    if (!all.empty() && all.back()->getNomber() / levelStep != topLevel) all.back()->setNextTactics(tactics.get());
+    if (!all.empty() && all.back()->getLevel() != gameobject::Tactics::topLevel)
+        all.back()->setNextTactics(tactics.get());
     all.push_back(tactics);
 }
 

@@ -64,6 +64,7 @@ TEST(ConfigLookup, EquipmentIsCopiedAndGrows) {
         EXPECT_EQ(untouched->getLevel(), 1);
         EXPECT_EQ(untouched->getEqProperty()[0]->getPropertyValue(), 100);
     }
+    EXPECT_EQ(folder.logged("equipsetlist.json, row 1, \"equips\""), 1) << "a set without pieces is a fault";
     EXPECT_EQ(database.getEquipSetByID(5)->getEquipsetID(), 2);
     EXPECT_EQ(database.getEquipSetByID(6)->getEquipsetID(), 3);
     EXPECT_FALSE(database.getEquipSetByID(7));
@@ -80,6 +81,8 @@ TEST(ConfigLookup, EachTypeOfEquipmentRaisesItsStat) {
         {4, 5, 40, 1, 2, EqProperty::Hp, 7},
         {3, 2, 0, 1, 10, EqProperty::PhysicalDefence, 7},
         {6, 2, 0, 1, 10, EqProperty::MagicDefence, 7},
+        {2, 1, 10, 1, 100, EqProperty::Attack, 48},
+        {5, 1, 0, 1, 100, EqProperty::Hp, 72},
         {2, 5, 50, 7, 7, EqProperty::Attack, 0},
         {7, 5, 50, 1, 50, EqProperty::Attack, 0},
         {1, 5, 50, 1, 50, EqProperty::Hp, 0},

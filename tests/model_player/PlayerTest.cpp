@@ -40,6 +40,13 @@ TEST_F(Player, ALoginFillsThePlayerAndASecondOneDoublesNothing) {
     }
     EXPECT_EQ(util::Tool::getGuideKey(), "guide_id_10086");
 
+    // A team ends at its first gap; a stranger in it leaves the cards as they were.
+    EXPECT_TRUE(login(R"({"hero_team":[503,0,502]})"));
+    EXPECT_EQ(cardIds(user().getFighterMembers()), Ids{503});
+    EXPECT_EQ(cardIds(user().getDefendMembers()), (Ids{501, 503}));
+    EXPECT_FALSE(login(R"({"hero_team":[99]})"));
+    EXPECT_TRUE(login(R"({"hero_team":[502,503]})"));
+
     // A part changes what it names. The old piece isn't worn any more, the answered friend changed over.
     ASSERT_TRUE(login(R"({"gold":7,"UserHero":[{"card_id":501,"hero_id":1,"hero_level":12,"hero_equips":"[61]"},
         {"card_id":504,"hero_id":2},{"card_id":505,"hero_id":99},5],"Friends":[{"id":10,"user_id":78,"invite":0}]})"));
@@ -197,6 +204,7 @@ TEST_F(Player, FormationsAreLearned) {
     user().setOrAddTactics(110002);  // no such level
     user().loadLearnedTacticses();
     EXPECT_EQ(learned(), (All{{10001, true}, {10002, false}}));
+    EXPECT_FALSE(util::ConfigDatabase::shareConfigDatabase().getTacticsByNumber(30002)->getLearn());
 
     // The next account on this device knows none of it.
     DataManager::clearData();

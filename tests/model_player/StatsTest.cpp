@@ -67,6 +67,31 @@ TEST_F(Player, StatsInAndOutOfTheTeam) {
     expectStats(card, alone);
 }
 
+// Every stat gets something else from each source, so nothing can change places unseen.
+TEST_F(Player, EachBonusRaisesItsOwnStat) {
+    ASSERT_TRUE(login(R"({"hero_captain":601,"hero_team":[602],"immortalDate":{"sprite_id":4,"level":1},
+        "UserHero":[{"card_id":601,"hero_id":4,"hero_level":21,"hero_equips":"[1]",
+                     "hero_grids":"[32,34,35,36,37,38,39,40,41,42,43,44]"},{"card_id":602,"hero_id":1}],
+        "UserEquips":[{"id":1,"equip_id":2021,"level":5}],
+        "UserGrid":[{"id":32,"grid_id":32},{"id":34,"grid_id":34},{"id":35,"grid_id":35},{"id":36,"grid_id":36},
+                    {"id":37,"grid_id":37},{"id":38,"grid_id":38},{"id":39,"grid_id":39},{"id":40,"grid_id":40},
+                    {"id":41,"grid_id":41},{"id":42,"grid_id":42},{"id":43,"grid_id":43},{"id":44,"grid_id":44}]})"));
+    // The sums go from the hero at level 21 over the group, destinies and equipment to three whole stages of the dragon
+    // soul, whose percents of hit points, attack and defence don't count.
+    expectStats(*user().getUserHeroByID(601),
+                {
+                    3760,  // (800 + 20 x 50) x (100 + 6 + 30 + 4) % + 0 + 40 + 1200
+                    624,   // (300 + 20 x 10) x (100 + 2 + 10 + 3) % + 21 + 11 + 17
+                    73,    // (20 + 20 x 1) x (100 + 20 + 10 + 5) % + 6 + 7 + 6
+                    56,    // (10 + 20 x 0.5) x (100 + 10 + 25 + 15) % + 8 + 9 + 9
+                    31,    // crit 1 + 9 + 16 + 1 + 4
+                    36,    // hit 3 + 5 + 20 + 2 + 6
+                    30,    // dodge 2 + 7 + 3 + 8 + 10
+                    59,    // toughness 4 + 11 + 32 + 4 + 8
+                    468,   // defence (73 + 56) / 2 x 5 = 322; (3760 + 624 + 322) / 120 = 39; 39 x (5 stars + 7)
+                });
+}
+
 // An opponent's cards count with his own formation and dragon soul, whatever the player has.
 TEST_F(Player, StatsOfAnOpponent) {
     ASSERT_TRUE(login(threeCards));
@@ -121,7 +146,9 @@ TEST_F(Player, StatsAtTheBorders) {
     card->setHeroID(1);
     for (const int odd : {INT_MAX, INT_MIN}) {
         card->setHeroLevel(odd);
-        EXPECT_TRUE(card->loadObjects());
+        const auto slot = DefenderHeroData::create();
+        slot->setPlayerHero(card);
+        EXPECT_TRUE(card->loadObjects({slot}, odd, 2, odd));
         card->getFightPoint();
     }
 }
