@@ -19,30 +19,27 @@ public:
 
     explicit Binder(Node* target) : _target(target) {}
 
-    // A node of another kind is logged and leaves the member empty; a name that repeats replaces.
+    // A node of another kind is logged and leaves the member empty; a name that repeats replaces. A member that the
+    // file doesn't name stays as it is: an owner may have been bound to a layout of its own before.
     template <class T>
     Binder& member(const std::string& name, Ref<T>& place) {
-        place = nullptr;
         return take(name, [&place](Node* node) {
-            auto* fitting = dynamic_cast<T*>(node);
-            if (fitting) place = fitting;
-            return fitting != nullptr;
+            place = dynamic_cast<T*>(node);
+            return place != nullptr;
         });
     }
     template <class T>
     Binder& member(const std::string& name, Weak<T>& place) {
-        place = nullptr;
         return take(name, [&place](Node* node) {
-            auto* fitting = dynamic_cast<T*>(node);
-            if (fitting) place = fitting;
-            return fitting != nullptr;
+            place = dynamic_cast<T*>(node);
+            return place != nullptr;
         });
     }
     // Collects all nodes of the name in file order.
     template <class T>
     Binder& member(const std::string& name, std::vector<Ref<T>>& place) {
-        place.clear();
-        return take(name, [&place](Node* node) {
+        return take(name, [&place, first = true](Node* node) mutable {
+            if (std::exchange(first, false)) place.clear();
             auto* fitting = dynamic_cast<T*>(node);
             if (fitting) place.push_back(fitting);
             return fitting != nullptr;

@@ -141,7 +141,7 @@ Ref<Node> LayoutReader::readNode(const Json::Value& text, Node* parent, Size roo
     if (parent) putInto(*parent, node, room);
     if (!name.empty()) {
         _named.push_back(node);
-        if (parent) binder.offer(name, node.get());  // the root needn't hold itself
+        if (parent || &binder != &*_binder) binder.offer(name, node.get());  // the root needn't hold itself
     }
 
     const bool hasChildren = kind && std::string_view(kind->mainProperty) == "children";
@@ -288,11 +288,11 @@ void LayoutReader::setProperty(Node& node, std::string_view name, const Json::Va
 const Binder& LayoutReader::binderOf(const Spec& spec) {
     const Json::Value* owner = spec.find("owner");
     if (!owner || !owner->isBool() || !owner->asBool() || !_call.owner) return *_binder;
-    if (!_ownerBinder) {
-        _ownerBinder.emplace(_call.owner.get());
-        _call.owner->bind(*_ownerBinder);
+    if (!_call.ownerBinder) {
+        _call.ownerBinder.emplace(_call.owner.get());
+        _call.owner->bind(*_call.ownerBinder);
     }
-    return *_ownerBinder;
+    return *_call.ownerBinder;
 }
 
 void LayoutReader::setHandler(Node& node, const Spec& spec, const Binder& binder) {

@@ -17,8 +17,9 @@ public:
     struct Call {
         const LayoutClasses& classes;
         Ref<Node> owner;
-        int nodesLeft = 20000;  // a file that repeats itself without end stops here
-        int problemsLeft = 20;  // lines in the log
+        std::optional<Binder> ownerBinder = {};  // one for all: the owner may gather nodes from several layouts
+        int nodesLeft = 20000;                   // a file that repeats itself without end stops here
+        int problemsLeft = 20;                   // lines in the log
     };
 
     LayoutReader(Call& call, std::string file, int depth) : _call(call), _file(std::move(file)), _depth(depth) {}
@@ -49,7 +50,6 @@ private:
     std::shared_ptr<const layout::Styles> _styles;
     Ref<Node> _root;
     std::optional<Binder> _binder;
-    std::optional<Binder> _ownerBinder;
     std::vector<Ref<Node>> _named;
     std::vector<Ref<Node>> _custom;
     std::vector<std::string> _path;  // from the root to the node that is being read

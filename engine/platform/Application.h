@@ -28,8 +28,6 @@ class Window {
 public:
     // False, with a log line that says what is missing, when there is no display or context.
     static bool open(const WindowOptions& options);
-    // For a surface and context that somebody else made current on this thread, as the phone's activity does.
-    static void attach(int width, int height);
     static void close();
     static bool isOpen();
 

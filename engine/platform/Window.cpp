@@ -126,8 +126,9 @@ void handleFinger(const SDL_TouchFingerEvent& event) {
     const Size pixels = Stage::get().frameSize();
     const Vec2 point = Stage::get().pointFromPixels({event.x * pixels.width, event.y * pixels.height});
     auto finger = std::find(fingers.begin(), fingers.end(), event.fingerId);
-    if (event.type == SDL_FINGERDOWN && finger == fingers.end()) {
-        finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
+    if (event.type == SDL_FINGERDOWN) {
+        // A known one went up unheard, perhaps in the background.
+        if (finger == fingers.end()) finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
         if (finger == fingers.end()) finger = fingers.insert(finger, std::nullopt);
         *finger = event.fingerId;
         return touches.began(static_cast<int>(finger - fingers.begin()) + 1, point);
@@ -262,12 +263,6 @@ bool Window::open(const WindowOptions& options) {
     return false;
 }
 
-void Window::attach(int width, int height) {
-    state().open = true;
-    Stage::get().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
-    Renderer::get().contextChanged(true);
-}
-
 void Window::close() {
     State& s = state();
     if (!s.open) return;
@@ -312,29 +307,25 @@ void Window::run(Application& application) {
 void Window::step(float seconds) {
     State& s = state();
     Stage::get().beginFrame();  // input goes to the new scene
-    if (s.window) pumpEvents();
+    if (s.open) pumpEvents();
     if (s.background || s.closed) return;
     Stage::get().update(seconds);
     if (!s.open) return;
-    if (s.window) followEditBox();
+    followEditBox();
     show();
     if (s.offscreen) return glFlush();  // and keep the picture for whoever reads it
-    if (s.window) SDL_GL_SwapWindow(s.window);
+    SDL_GL_SwapWindow(s.window);
     Renderer::get().pictureGone();
 }
 
 void Window::loseContext() {
     State& s = state();
     if (!s.open) return;
-    if (s.window) {
-        SDL_GL_DeleteContext(s.context);
-        if (!makeContext()) {
-            log("no new drawing context: %s", SDL_GetError());
-            s.closed = true;
-            return;
-        }
-    } else {
-        Renderer::get().contextLost();
+    SDL_GL_DeleteContext(s.context);
+    if (!makeContext()) {
+        log("no new drawing context: %s", SDL_GetError());
+        s.closed = true;
+        return;
     }
     Notices::center().post("event_come_to_foreground");
 }

@@ -16,7 +16,7 @@ attribute vec2 texturePlace;
 attribute vec4 color;
 attribute vec3 grey;
 uniform vec4 toClip;
-varying mediump vec2 where;
+varying highp vec2 where;
 varying lowp vec4 tint;
 varying lowp vec3 brightness;
 void main() {
@@ -28,8 +28,13 @@ void main() {
 
 constexpr const char* fragmentShader = R"(
 precision mediump float;
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+#define FINEST highp  // half a float can't tell a large page's pixels apart
+#else
+#define FINEST mediump
+#endif
 uniform sampler2D picture;
-varying mediump vec2 where;
+varying FINEST vec2 where;
 varying lowp vec4 tint;
 varying lowp vec3 brightness;
 void main() {

@@ -86,8 +86,9 @@ void FrameCache::addSheet(const std::string& file) {
 void FrameCache::addSheet(const std::string& file, const std::string& textureFile) {
     if (file.empty() || cache().sheets.contains(file)) return;
     if (!Files::exists(file)) return cache().complain(file, "sprite sheet missing");
-    const auto sheet = Plist::load(file);
-    if (!sheet) return;
+    const bool known = cache().complained.contains(file);
+    const auto sheet = known ? Plist::parse(Files::read(file)) : Plist::load(file);
+    if (!sheet) return void(cache().complained.insert(file));
     const auto texture = TextureCache::load(textureFile.empty() ? textureNameOf(file, *sheet) : textureFile);
     if (!texture) return cache().complain(file, "sprite sheet without its texture");
 

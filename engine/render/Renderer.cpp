@@ -181,6 +181,7 @@ Renderer& Renderer::get() {
 void Renderer::beginFrame() {
     State& state = *_state;
     if (!TextureAccess::pages().isReady()) return;
+    while (state.isActive() && state.levels.back().texture) popTarget();  // a picture that nobody has ended
     const Stage& stage = Stage::get();
     const Rect view = stage.viewport();
     state.inFrame = true;
@@ -220,7 +221,9 @@ void Renderer::part(const SpriteFrame& frame, const Rect& part, const Rect& plac
                     const Look& look) {
     State& state = *_state;
     if (!state.isActive() || !frame.texture || part.width <= 0 || part.height <= 0) return;
-    if (look.opacity == 0 && !look.grey && look.blend.source != Blend::zero) return;
+    const auto below = look.blend.destination;
+    const bool adds = below == Blend::one || below == Blend::oneMinusSourceAlpha;
+    if (look.opacity == 0 && !look.grey && adds) return;
     const PlacedTexture& placed = TextureAccess::place(*frame.texture);
     if (!placed.handle) return;
 

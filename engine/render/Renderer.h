@@ -70,9 +70,8 @@ public:
     Image readScreen();
     // The window has handed the picture to the display; its surface holds nothing certain from now on.
     void pictureGone();
-    // Throws away everything that the drawing context held; textures and programs come back when drawn.
-    void contextLost() { contextChanged(true); }
-    // The window tells whether there is a context now; whatever an earlier one held is gone.
+    // The window tells whether there is a context now. Whatever an earlier one held is gone; textures and programs come
+    // back when drawn.
     void contextChanged(bool hasContext);
 
 private:

@@ -157,11 +157,13 @@ const Font::Letter& Font::letter(char32_t character) {
     if (fresh) {
         letter.advance = character < 0x2E80 ? 0.5f : 1;
         FT_Fixed units = 0;
+        const bool isControl = character < U' ' || character == 0x7F;
         if (_face) {
-            letter.index = FT_Get_Char_Index(_face, character);
+            letter.index = FT_Get_Char_Index(_face, isControl ? U' ' : character);
             if (FT_Get_Advance(_face, letter.index, FT_LOAD_NO_SCALE, &units) == 0)
                 letter.advance = static_cast<float>(units) / _face->units_per_EM;
         }
+        if (isControl && character != U'\t') letter.advance = 0;  // such as the "\r" of texts from elsewhere
     }
     return letter;
 }

@@ -135,6 +135,16 @@ TEST_F(Layouts, OwnersBindWhatIsMeantForThem) {
     EXPECT_EQ(owner->title->text(), "主");
     EXPECT_FALSE(root->title);
     EXPECT_EQ(root->stars.size(), 1u);
+
+    // It gathers from all layouts of the call, roots too, and keeps what an earlier one has given it.
+    const Ref<Label> title = owner->title;
+    write("row.ccbi", R"({"sprite": "", "name": "_stars", "owner": true})");
+    root = cast<Screen>(read(R"({"class": "Screen", "name": "_icon", "owner": true, "layer": [
+                                 {"sprite": "", "name": "_stars", "owner": true}, {"layout": "row.ccbi"}]})",
+                             classes, owner.get()));
+    EXPECT_EQ(owner->icon, root);
+    EXPECT_EQ(owner->stars.size(), 2u);
+    EXPECT_EQ(owner->title, title);
 }
 
 TEST_F(Layouts, MistakesNameFileNodeAndProperty) {

@@ -24,10 +24,13 @@ TEST_F(Caches, MissingPicturesGiveNoneAndOneLineEach) {
         }
         EXPECT_EQ(linesWith(name), 1) << name;
     }
+    write("broken.plist", "<plist><dict>");
     for (int i = 0; i < 3; ++i) {
         EXPECT_FALSE(Sprite::fromFrameName("nobody"));
         FrameCache::addSheet("gone.plist");
+        FrameCache::addSheet("broken.plist");
     }
+    EXPECT_EQ(linesWith("broken.plist"), 1);
     EXPECT_EQ(linesWith("nobody"), 1);
     EXPECT_EQ(linesWith("gone.plist"), 1);
 

@@ -71,6 +71,14 @@ TEST_F(Offscreen, DrawsInsideAFrameWithItsOwnClips) {
     EXPECT_EQ(at(60, 20), green);
 }
 
+TEST_F(Offscreen, AForgottenEndStopsNoFrame) {
+    show(plain(10, 10, green), {20, 20});
+    OffscreenPicture::create(50, 50)->begin({255, 0, 0, 255});
+    draw();
+    EXPECT_EQ(at(20, 20), green);
+    EXPECT_EQ(at(40, 40), black);
+}
+
 TEST_F(Offscreen, EverythingComesBackAfterALostContext) {
     write("file.png", quarters(40));
     write("large.png", quarters(600));

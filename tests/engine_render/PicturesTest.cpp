@@ -58,6 +58,13 @@ TEST_F(Pictures, BlendsPremultipliedColours) {
     over->setBlend(additive);
     draw();
     EXPECT_TRUE(near(at(100, 100), {100, 164, 100})) << testing::PrintToString(at(100, 100));
+    // What can't be seen itself may still wipe away what lies below.
+    over->setOpacity(0);
+    draw();
+    EXPECT_EQ(at(100, 100), (Color4{100, 100, 100, 255}));
+    over->setBlend({Blend::one, Blend::zero});
+    draw();
+    EXPECT_EQ(at(100, 100), black);
 }
 
 TEST_F(Pictures, ShowsTurnedAndTrimmedFramesUpright) {

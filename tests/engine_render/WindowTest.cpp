@@ -75,6 +75,11 @@ TEST_F(WindowTest, HandsOutMouseAndFingers) {
     finger(SDL_FINGERDOWN, 55, 0, 1);
     Window::step(0);
     EXPECT_EQ(board->heard, "began 1 568,320; began 2 284,320; ended 1 568,320; moved 2 284,480; began 1 0,0; ");
+
+    board->heard.clear();
+    finger(SDL_FINGERDOWN, 55, 1, 1);  // it went up unheard
+    Window::step(0);
+    EXPECT_EQ(board->heard, "cancelled 1 0,0; began 1 1136,0; ");
 }
 
 TEST_F(WindowTest, StandsStillInTheBackground) {

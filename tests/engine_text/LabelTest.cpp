@@ -108,6 +108,8 @@ TEST_F(Labels, KnowTheirSizeAtOnce) {
     label->setText("");
     label->setDimensions({});
     EXPECT_EQ(label->contentSize(), Size{});
+    // Texts from elsewhere end their lines in other ways.
+    EXPECT_EQ(Label::create("仙\r\n侠\r")->contentSize(), Label::create("仙\n侠")->contentSize());
     // The anchor follows the new size.
     label->setText("仙侠");
     EXPECT_FLOAT_EQ(label->boundingBox().x, -40);
