@@ -22,6 +22,9 @@ public:
     static void tap(Vec2 point);
     static void drag(Vec2 from, Vec2 to, float seconds = 0.3f);
     static void type(const std::string& text);
+    // Two fingers that tap and draw whatever they find, and don't wait for it. The same seed does the same again, as
+    // far as servers answer alike; the log tells each touch.
+    static void tapAnything(float seconds, unsigned seed);
 
     // "_buy", "StoreMainView _buy", "HeroCardItemCell[2] _icon": classes and member names from the outside in, with an
     // index among equals. Only nodes on the stage count.

@@ -232,12 +232,21 @@ std::string lose(const Words& words) {
     return {};
 }
 
+std::string taps(const Words& words) {
+    const auto seconds = words.size() == 3 ? numberIn(words[0]) : std::nullopt;
+    const auto seed = words.size() == 3 ? numberIn(words[2]) : std::nullopt;
+    if (!seconds || !seed || words[1] != "seed") return "for how many seconds, and with which seed?";
+    Play::tapAnything(*seconds, unsigned(*seed));
+    return {};
+}
+
 std::string playFile(const std::string& file);
 
 std::map<std::string, Command>& commands() {
     static std::map<std::string, Command> table{
-        {"tap", tap},     {"drag", drag}, {"type", type}, {"return", pressReturn}, {"expect", expect},
-        {"until", until}, {"wait", wait}, {"shot", shot}, {"log", expectLog},      {"lose", lose},
+        {"tap", tap},       {"drag", drag},   {"type", type}, {"return", pressReturn},
+        {"expect", expect}, {"until", until}, {"wait", wait}, {"shot", shot},
+        {"log", expectLog}, {"lose", lose},   {"taps", taps},
     };
     return table;
 }

@@ -43,11 +43,13 @@ bool Batches::touches(const Batch& batch, const Cells& cells, const Rect& box) c
 template <class Fits>
 int Batches::findBatch(const Cells& cells, const Rect& box, Fits&& fits) const {
     const std::size_t oldest = _batches.size() > reach ? _batches.size() - reach : 0;
+    // The oldest that will do leaves the newer ones to what comes next: alike rows then fall into the same few.
+    int found = -1;
     for (std::size_t i = _batches.size(); i-- > oldest;) {
-        if (fits(_batches[i])) return static_cast<int>(i);
-        if (touches(_batches[i], cells, box)) return -1;
+        if (fits(_batches[i])) found = static_cast<int>(i);
+        if (touches(_batches[i], cells, box)) break;
     }
-    return -1;
+    return found;
 }
 
 void Batches::append(std::size_t index, const Cells& cells, const Rect& box, const VertexQuad& quad) {

@@ -128,7 +128,7 @@ TEST_F(Map, LeavesNothingBehind) {
     for (int round = 0; round < 3; ++round) {
         for (const SceneType type : {SceneType::worldMap, SceneType::home}) {
             scenes.changeScene(type);
-            Play::run(2);
+            Play::run(1);  // before the home page tells a tip, whose letters may be new
         }
         objects.push_back(Object::liveCount());
         textures.push_back(TextureCache::count());

@@ -1,9 +1,12 @@
 #include "Classes/ui/main/HomeScene.h"
 
 #include "Classes/GameSceneControl.h"
-#include "Classes/data/DataManager.h"
+#include "Classes/control/ActivityControl.h"
 #include "Classes/data/PlayerHooks.h"
 #include "Classes/net/NetHooks.h"
+#include "Classes/ui/card/HeroCardMenuCell.h"
+#include "Classes/ui/card/HeroCardTeam.h"
+#include "Classes/ui/card/HeroChooser.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
 
@@ -13,13 +16,20 @@ constexpr Size pageSize{985, 534};
 constexpr float teamDelay = 0.5f;    // after the scene is there
 constexpr float signInDelay = 0.5f;  // after the team page is there
 constexpr float teamDrop = 40;       // the team page stands so much lower than the others
+// What the team page shows, read while the scene waits for it: one in a frame, and none before the first picture.
+constexpr const char* sheets[] = {"icon_head1.plist", "team_effect.plist", "team.plist", "icon_head2.plist"};
+constexpr float sheetDelay = 0.05f;
 constexpr int lastStepBeforeSignIn = 102;
 constexpr float tickSeconds = 1;
 
 Weak<HomeScene> instance;
 
-gameobject::User& player() {
-    return *DataManager::shareDataManager().getUser();
+using control::player;
+
+void showMark(Ref<Sprite> HeroCardTeam::*mark, bool lit) {
+    const HomeScene* home = HomeScene::getInstance();
+    const HeroCardTeam* team = home ? home->screen<HeroCardTeam>() : nullptr;
+    if (team && team->*mark) (team->*mark)->setVisible(lit);
 }
 
 void leadBackFromFightTo(int place) {
@@ -71,10 +81,14 @@ void HomeScene::onEnter() {
     SceneLayer::onEnter();
     player().calculateExtProperty();
     MainMenuLayer::getInstance().bottomTurn2Main();
-    for (const char* sheet : {"icon_head1.plist", "icon_head2.plist"}) FrameCache::addSheet(sheet);
+    schedule(&HomeScene::loadNextSheet, 0, int(std::size(sheets)) - 1, sheetDelay);
     if (!openWhereFightLeads()) scheduleOnce(&HomeScene::openHeroCardTeam, teamDelay);
     player().resetTaskComplete();
     TextureCache::removeUnused();
+}
+
+void HomeScene::loadNextSheet(float) {
+    if (_loadedSheets < std::size(sheets)) FrameCache::addSheet(sheets[_loadedSheets++]);
 }
 
 // Whether there is something else to show than the team.
@@ -166,13 +180,41 @@ void HomeScene::close(const HomeScreenRow& row) {
 // ---- Openers
 
 void HomeScene::openHeroCardTeam(float) {
-    const auto lower = [](HomeScreen& team) { team.setY(-teamDrop); };
-    if (!open(HomeSlot::heroCardTeam, lower)) return;
+    bool isNew = false;
+    const auto prepare = [&](HomeScreen& team) {
+        team.setY(-teamDrop);
+        isNew = true;
+    };
+    if (!open(HomeSlot::heroCardTeam, prepare)) return;
+    if (isNew) control::ActivityControl::shareActivityControl().send("activity.getHomeDate");
     log("DataManager::shareDataManager()->getUser()->notNeedSignIn():%d", player().notNeedSignIn());
     if (!player().notNeedSignIn() && player().getGuideID() > lastStepBeforeSignIn)
         return scheduleOnce(&HomeScene::openDailyReward, signInDelay);
     setView(viewtype::team);
     setUserHero(nullptr);
+}
+
+void HomeScene::openDailyView(const Ref<gameobject::Reward>&) {
+    open(HomeSlot::dailyRewardDonghua);
+}
+
+void HomeScene::openDestinyExtraction(int) {
+    if (!open(HomeSlot::destinyExtraction) || getView() == viewtype::destinyEquipment) return;
+    setView(viewtype::destinyExtraction);
+    setUserHero(nullptr);
+}
+
+// All cards but those that fight.
+void HomeScene::openHeroCardSellView() {
+    constexpr int atOnce = 99;
+    auto* frame = screen<HeroFrame>();
+    if (!frame) return;
+    HeroFrame::Cards fighters;
+    for (const auto* team : {&player().getDefendMembers(), &player().getFighterMembers()})
+        for (auto member = team->rbegin(); member != team->rend(); ++member) fighters.push_back((*member)->getCardID());
+    if (const auto& captain = player().getCaptainObj()) fighters.push_back(captain->getCardID());
+    if (HeroChooser* list = frame->openHeroCardListView(EselectType::sale, atOnce, {}, fighters, 0))
+        MainMenuLayer::getInstance().bottomTurn2Confirm(list, &HeroChooser::ok, &HeroChooser::back, "出售卡牌");
 }
 
 void HomeScene::openStore(int view) {
@@ -219,6 +261,7 @@ void HomeScene::openWorldMap() {
 }
 
 void addHomeScene() {
+    GameSceneControl::screenClasses().add<HeroCardTeam>("HeroCardTeam").add<HeroCardMenuCell>("HeroCardMenuCell");
     const auto home = [] { return static_cast<SceneLayer*>(HomeScene::getInstance()); };
     GameSceneControl::addScene({SceneType::home, HomeScene::scene, home, HomeScene::releaseInstance});
 
@@ -232,5 +275,7 @@ void addHomeScene() {
         MainMenuLayer::getInstance().addNotice(text);
         return true;
     };
+    hooks.showNewInfo = [](bool lit) { showMark(&HeroCardTeam::_newInfoSprite, lit); };
+    hooks.showCompleteMission = [](bool lit) { showMark(&HeroCardTeam::_newActivitySprite, lit); };
     NetHooks::shareHooks().clearMainMenu = MainMenuLayer::clearInstance;
 }

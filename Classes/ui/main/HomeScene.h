@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 
+#include "Classes/control/DestinyControl.h"
 #include "Classes/ui/SceneLayer.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/main/HomeScreens.h"
@@ -18,7 +19,9 @@ enum { team = 0, destinyEquipment = 1, store = 3, destinyExtraction = 5 };
 
 // The home scene's layer. It holds nearly all screens of the game; one full page is open at a time. There is none while
 // another scene is on show.
-class HomeScene : public SceneLayer {
+class HomeScene : public SceneLayer,
+                  public control::Shows<control::HomeScreens>,
+                  public control::Shows<control::DestinyScreens> {
 public:
     static Ref<HomeScene> create() { return createWithInit<HomeScene>(); }
     // With background and head-up display.
@@ -61,8 +64,9 @@ public:
     void openHeroCardTeamMenu() { openHeroCardTeam(); }
     void openFriend() { open(HomeSlot::friendListView); }
     void openDailyReward(float = 0) { open(HomeSlot::dailyRewardView); }
+    void openDailyView(const Ref<gameobject::Reward>& reward) override;
     void openHerosFrame() { open(HomeSlot::herosFrame); }
-    void openHeroCardSellView() {}  // needs the hero frame's lists
+    void openHeroCardSellView();  // in the open hero frame
     void openStore(int view);
     void openInfosList() { open(HomeSlot::infosList); }
     void openFormation2() { open(HomeSlot::formationView); }
@@ -77,6 +81,7 @@ public:
     void openSeaView() { open(HomeSlot::seaView); }
     void openEctypeView(const gameobject::ActivityEctypal* ectypal);
     void openHeroSoul(int tab);
+    void openDestinyExtraction(int level) override;
     void openBaokuView() { open(HomeSlot::baokuView); }
     void openBaokuEctype();
     void openWelkinView() { open(HomeSlot::welkinView); }
@@ -96,10 +101,12 @@ public:
     bool guideSignInShown = false;  // by the tutorial
 
 private:
+    void loadNextSheet(float);
     bool openWhereFightLeads();
     bool has(HomeSlot slot) const;
     void close(const HomeScreenRow& row);
 
+    std::size_t _loadedSheets = 0;
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
 };
 

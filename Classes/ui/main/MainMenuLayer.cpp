@@ -1,7 +1,8 @@
 #include "Classes/ui/main/MainMenuLayer.h"
 
 #include "Classes/GameSceneControl.h"
-#include "Classes/data/DataManager.h"
+#include "Classes/control/StoreControl.h"
+#include "Classes/control/UserControl.h"
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/LockManager.h"
@@ -11,14 +12,13 @@ namespace {
 constexpr int fullStamina = 120;  // the bar's end, and where the server stops adding
 constexpr int staminaPollSeconds = 300;
 constexpr int staminaPrice = 50;
+constexpr int staminaGoods = 15;
 constexpr float noticeSeconds = 6;  // in which a notice moves by its own width
 constexpr float tickSeconds = 1;
 
 Ref<MainMenuLayer> instance;
 
-gameobject::User& player() {
-    return *DataManager::shareDataManager().getUser();
-}
+using control::player;
 
 template <class T>
 void write(const Ref<T>& label, const std::string& text) {
@@ -38,6 +38,7 @@ Ref<ProgressBar> barOver(const Ref<Sprite>& picture) {
     if (!picture || !picture->parent()) return nullptr;
     const auto bar = ProgressBar::create(picture.get());
     bar->setPosition(picture->position());
+    bar->setScale(picture->scaleX(), picture->scaleY());
     picture->parent()->add(bar, picture->z());
     picture->setVisible(false);
     return bar;
@@ -137,6 +138,7 @@ void MainMenuLayer::timeUpdate(float seconds) {
     const int now = util::Tool::currentTimeNow();
     if (user.getManual() < fullStamina && now > user.getUpdateManualTime()) {
         user.setUpdateManualTime(now + staminaPollSeconds);
+        control::UserControl::shareUserControl().send("user.GetManual");
         showStamina();
     }
     if (const auto& locks = GameSceneControl::getInstance().lockManager) locks->timeUpdate(seconds);
@@ -190,6 +192,9 @@ void MainMenuLayer::buyManual() {
     if (player().getTreasure() < staminaPrice)
         return Alert::create()->showAlert(ALERT_TYPE::okCancel, "您目前的水晶无法购买体力，请先充值", "", "",
                                           {this, &MainMenuLayer::showRechargeView});
+    Json::Value goods;
+    goods["itemId"] = staminaGoods;
+    control::StoreControl::shareStoreControl().send("mall.buyItem", goods);
 }
 
 void MainMenuLayer::showRechargeView() {

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Classes/control/Control.h"
+
+namespace control {
+
+// Tasks, wishes and boxes.
+class ActivityControl : public Controller {
+public:
+    static ActivityControl& shareActivityControl();
+
+private:
+    ActivityControl();
+    void apply(const ReplyList& reply, bool complete) override;
+};
+
+}  // namespace control

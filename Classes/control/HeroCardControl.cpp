@@ -1,0 +1,23 @@
+#include "Classes/control/HeroCardControl.h"
+
+namespace control {
+
+namespace {
+
+void claimMonthCard(const ReplyList& reply) {
+    player().setTreasure(player().getTreasure() + reply.integer("treasure", 0));
+    player().setMonthVipAward(0);
+    refreshMainMenu();
+    onScreen(&MonthCardScreen::monthCardClaimed);
+}
+
+}  // namespace
+
+HeroCardControl::HeroCardControl() : Controller({{"award.getMonthlyAward", claimMonthCard}}) {}
+
+HeroCardControl& HeroCardControl::shareHeroCardControl() {
+    static auto& instance = *new HeroCardControl;
+    return instance;
+}
+
+}  // namespace control

@@ -1,0 +1,69 @@
+#include "Classes/ui/card/HeroCardMenuCell.h"
+
+#include "Classes/control/DestinyControl.h"
+#include "Classes/ui/card/HeroChooser.h"
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/util/ConfigDatabase.h"
+
+namespace {
+
+constexpr int backgrounds = 4;
+
+void choose(EselectType mode, const char* text) {
+    HeroFrame::choose(mode, text, HeroFrame::Back::toTeam);
+}
+
+struct Feature {
+    gameobject::LockMenuType lock;
+    void (*open)(HomeScene& home);
+};
+
+using namespace gameobject;
+const Feature features[HeroCardMenuCell::count] = {
+    {lm_ShengJi, [](HomeScene&) { choose(EselectType::update, "请选择您所需要升级的上仙"); }},
+    {lm_JinHua, [](HomeScene&) { choose(EselectType::evolve, "请选择您所需要进化的上仙"); }},
+    {lm_JiNeng, [](HomeScene&) { choose(EselectType::skill, "请选择您所需要升级的上仙"); }},
+    {lm_CanWu, [](HomeScene&) { control::DestinyControl::shareDestinyControl().send("penetrate.get_penetrate_lv"); }},
+    {lm_MingGe, [](HomeScene&) { choose(EselectType::destiny, "请选择您需要装备命格的上仙"); }},
+    {lm_ZhenFa, [](HomeScene& home) { home.openFormation2(); }},
+    {lm_Dragon, [](HomeScene& home) { home.openDragon(); }},
+    {lm_ZhuangBei, [](HomeScene&) { choose(EselectType::equipment, "请选择您需要装备的上仙"); }},
+    {lm_SuiPian, [](HomeScene& home) { home.openHeroSoul(1); }},
+    {lm_BeiBao, [](HomeScene& home) { home.openHerosFrame(); }},
+};
+
+const Feature* featureAt(int index) {
+    return index >= 0 && index < HeroCardMenuCell::count ? &features[index] : nullptr;
+}
+
+}  // namespace
+
+void HeroCardMenuCell::bind(Binder& layout) {
+    layout.member("_sprite", _sprite).member("_btnSprite", _btnSprite);
+    layout.member("_LockBtn", _LockBtn).member("_InfoSprite", _InfoSprite);
+}
+
+void HeroCardMenuCell::onInit(int index) {
+    setIndex(index);
+    setPressed(false);
+    if (_sprite) _sprite->setFrameName(format("team_btnbg_%d.png", index % backgrounds + 1));
+    const LockInfo* lock = lockInfo();
+    const int level = DataManager::shareDataManager().getUser()->getLevel();
+    if (_LockBtn) _LockBtn->setVisible(lock && lock->getLevel() > level);
+    if (_InfoSprite) _InfoSprite->setVisible(false);
+}
+
+void HeroCardMenuCell::setPressed(bool pressed) {
+    if (_btnSprite) _btnSprite->setFrameName(format("team_%d_%c.png", index() + 1, pressed ? 'd' : 'z'));
+}
+
+const LockInfo* HeroCardMenuCell::lockInfo() const {
+    const Feature* feature = featureAt(index());
+    return feature ? util::ConfigDatabase::shareConfigDatabase().getLockInfo(feature->lock) : nullptr;
+}
+
+void HeroCardMenuCell::clickBtn() {
+    const Feature* feature = featureAt(index());
+    HomeScene* home = HomeScene::getInstance();
+    if (feature && home) feature->open(*home);
+}

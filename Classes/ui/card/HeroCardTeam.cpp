@@ -1,0 +1,282 @@
+#include "Classes/ui/card/HeroCardTeam.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/data/RandTexts.h"
+#include "Classes/ui/card/HeroCardMenuCell.h"
+#include "Classes/ui/card/HeroChooser.h"
+#include "Classes/ui/custom/StrokeLabel.h"
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/util/ConfigDatabase.h"
+
+using control::player;
+
+namespace {
+
+constexpr Size cellSize{153, 129};
+constexpr int cellWidth = 153;
+constexpr int fifthCell = 4 * cellWidth;  // where the arrows stop on their way
+constexpr double secondsPerCell = 0.2;
+constexpr double longWaySeconds = 0.8;
+constexpr float tipSeconds = 3;
+constexpr float lockSeconds = 2;
+constexpr std::uint8_t lockOpacity = 180;
+constexpr int lastFirstStep = 6;  // of the tutorial, while the cards are explained
+enum YuekaAward { nothingToClaim = 0, canClaim = 1 };
+
+constexpr const char* sheets[] = {"team.plist", "team_effect.plist"};
+
+void show(const Ref<Sprite>& sprite, bool visible) {
+    if (sprite) sprite->setVisible(visible);
+}
+void write(const Ref<Label>& label, const std::string& text) {
+    if (label) label->setText(text);
+}
+
+bool isOn(const Ref<Sprite>& arrow, const Touch& touch) {
+    return arrow && arrow->isVisible() && arrow->covers(touch.location);
+}
+
+}  // namespace
+
+HeroCardTeam::~HeroCardTeam() {
+    for (const char* sheet : sheets) FrameCache::removeSheet(sheet);
+}
+
+template <auto opener, auto... arguments>
+void HeroCardTeam::inHome() {
+    if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(arguments...);
+}
+
+void HeroCardTeam::bind(Binder& layout) {
+    layout.member("_captain_menu", _icons[0]).member("_captain_label", _names[0]);
+    for (int i = 1; i <= memberPlaces; ++i)
+        layout.member(format("_teamer_menu_%d", i), _icons[i]).member(format("_teamer_label_%d", i), _names[i]);
+    layout.member("_leaderShips", _leaderShips).member("_pointLabel", _pointLabel);
+    layout.member("_headsMenu", _headsMenu).member("_YuekaMenu", _YuekaMenu);
+    layout.member("_newInfoSprite", _newInfoSprite).member("_newActivitySprite", _newActivitySprite);
+    layout.member("_newYuekaSprite", _newYuekaSprite);
+    layout.member("_qipao", _qipao).member("_prompt", _prompt).member("_xixiCCB", _xixiCCB);
+    layout.member("_list", _list).member("_leftJianTou", _leftJianTou).member("_rightJianTou", _rightJianTou);
+
+    using Team = HeroCardTeam;
+    layout.handler("selectCaptain:", &Team::selectCaptain)
+        .handler("selectTeamer:", &Team::selectTeamer)
+        .handler("openHeroCardopenHeroSoulListView:", &Team::openHeroCards)
+        .handler("openHeroCardSell:", &Team::openHeroCardSell)
+        .handler("openYueka:", &Team::openYueka)
+        .handler("openPrompt:", &Team::openPrompt)
+        .handler("openFriend:", &Team::inHome<&HomeScene::openFriend>)
+        .handler("openWorldMap:", &Team::inHome<&HomeScene::openWorldMap>)
+        .handler("openActivityView:", &Team::inHome<&HomeScene::openActivityView>)
+        .handler("openPracticeView:", &Team::inHome<&HomeScene::openPracticeView>)
+        .handler("openInfo:", &Team::inHome<&HomeScene::openInfosList>)
+        .handler("openRecharge:", &Team::inHome<&HomeScene::openRecharge>)
+        .handler("openTalk:", &Team::inHome<&HomeScene::openTalkView>)
+        .handler("openSignInView:", &Team::inHome<&HomeScene::openDailyReward, 0>)
+        .handler("openServerActivity:", &Team::inHome<&HomeScene::openServerActivity>);
+}
+
+void HeroCardTeam::onLoaded() {
+    for (const auto& icon : _icons)
+        if (icon) icon->setVisible(false);
+}
+
+void HeroCardTeam::onEnter() {
+    HomeScreen::onEnter();
+    gameobject::User& user = player();
+    if (_list) {
+        _tableView = TableView::create(this, _list->contentSize(), TableView::Direction::horizontal, true, 1);
+        _tableView->setFill(TableView::Fill::topDown);
+        _tableView->setDelegate(this);
+        _tableView->setBouncing(false);
+        _list->add(_tableView);
+        const float offset = user.getTeamTableviewContentOffset();
+        _tableView->setOffset({offset, 0});
+        if (offset >= 0) show(_rightJianTou, false);
+        if (offset <= _tableView->lowestOffset().x) show(_leftJianTou, false);
+    }
+    if (_headsMenu) _headsMenu->setOpacity(0);
+    user.calculateExtProperty();
+    MainMenuLayer::getInstance().bottomTurn2Main();
+    setTouchEnabled(true);
+    showTeam();
+
+    show(_newActivitySprite, user.getIsCompleteMission());
+    show(_newInfoSprite, user.getIsNewInfo());
+    if (const int award = user.getMonthVipAward(); award == canClaim || award == nothingToClaim) {
+        show(_newYuekaSprite, award == canClaim);
+        if (_YuekaMenu && award == canClaim) _YuekaMenu->setEnabled(true);
+        if (_YuekaMenu && award == nothingToClaim) _YuekaMenu->setVisible(false);
+    }
+    if (user.getGuideID() <= lastFirstStep) runSequence(this, "add_card");
+}
+
+// ---- The team
+
+void HeroCardTeam::showTeam() {
+    gameobject::User& user = player();
+    int leaderships = 0;
+    std::int64_t fightPoint = 0;
+    const auto show = [&](int place, gameobject::UserHero* hero) {
+        if (!hero || !hero->getHero()) return;
+        write(_names[place], hero->getHero()->getHeroName());
+        if (_icons[place]) {
+            _icons[place]->setCardIcon(hero);
+            _icons[place]->setVisible(true);
+        }
+        leaderships += hero->getHero()->getHeroLeaderships();
+        fightPoint += hero->getFightPoint();
+    };
+    show(0, user.getCaptainObj().get());
+    const auto& members = user.getFighterMembers();
+    for (int i = 0; i < memberPlaces && i < int(members.size()); ++i) show(i + 1, members[i].get());
+
+    write(_leaderShips, format("%d/%d", leaderships, user.getLeaderShips()));
+    user.setFightPoint(int(fightPoint));
+    write(_pointLabel, std::to_string(fightPoint));
+}
+
+void HeroCardTeam::selectCaptain() {
+    const auto& captain = player().getCaptainObj();
+    HeroFrame::choose(EselectType::captain, "设置队长", HeroFrame::Back::toCaller, 1,
+                      captain ? HeroFrame::Cards{captain->getCardID()} : HeroFrame::Cards{});
+}
+
+void HeroCardTeam::selectTeamer() {
+    gameobject::User& user = player();
+    HeroFrame::Cards members, captain;
+    for (const auto& member : user.getFighterMembers()) members.push_back(member->getCardID());
+    if (user.getCaptainObj()) captain.push_back(user.getCaptainObj()->getCardID());
+    const HeroChooser* list =
+        HeroFrame::choose(EselectType::members, "设置队员", HeroFrame::Back::toCaller, memberPlaces, members, captain);
+    if (list)
+        write(MainMenuLayer::getInstance()._describeTxt,
+              format("领导力:%d/%d", list->leaderships(), user.getLeaderShips()));
+}
+
+void HeroCardTeam::openHeroCards() {
+    HeroFrame::browse();
+}
+
+void HeroCardTeam::openHeroCardSell() {
+    inHome<&HomeScene::openHerosFrame>();
+    inHome<&HomeScene::openHeroCardSellView>();
+}
+
+void HeroCardTeam::openYueka() {
+    control::HeroCardControl::shareHeroCardControl().send("award.getMonthlyAward");
+}
+
+void HeroCardTeam::monthCardClaimed() {
+    if (_YuekaMenu) _YuekaMenu->setEnabled(false);
+    show(_newYuekaSprite, false);
+}
+
+// ---- Tips
+
+void HeroCardTeam::openPrompt() {
+    if (isClosing()) return;
+    std::string tip;
+    const RandPromptData* tips = RandPromptData::getInstance();
+    if (tips && tips->getRandPrompt(tip)) write(_prompt, tip);
+    show(_qipao, true);
+    runSequence(this, "add_animation");
+    scheduleOnce(&HeroCardTeam::beginComplete, tipSeconds);
+}
+
+void HeroCardTeam::beginComplete(float) {
+    write(_prompt, "");
+    show(_qipao, false);
+}
+
+void HeroCardTeam::closing() {
+    unschedule(&HeroCardTeam::beginComplete);
+}
+
+// ---- The feature menu
+
+int HeroCardTeam::rowCount(ListView*) {
+    return HeroCardMenuCell::count;
+}
+
+Size HeroCardTeam::rowSize(ListView*) {
+    return cellSize;
+}
+
+Ref<ListRow> HeroCardTeam::rowAt(ListView* list, int index) {
+    Ref<ListRow> row = list->takeFreeRow();
+    if (!row) row = util::Tool::openCCBAs<ListRow>("HeroCardMenuCell.ccbi", GameSceneControl::screenClasses(), this);
+    if (auto* cell = dynamic_cast<HeroCardMenuCell*>(row.get())) cell->onInit(index);
+    return row;
+}
+
+void HeroCardTeam::rowPressed(ListView* list, ListRow* row) {
+    auto* cell = dynamic_cast<HeroCardMenuCell*>(row);
+    if (cell && !list->hasDragged()) cell->setPressed(true);
+}
+
+void HeroCardTeam::rowReleased(ListView*, ListRow* row) {
+    if (auto* cell = dynamic_cast<HeroCardMenuCell*>(row)) cell->setPressed(false);
+}
+
+void HeroCardTeam::rowTouched(ListView* list, ListRow* row) {
+    player().setTeamTableviewContentOffset(list->offset().x);
+    auto* cell = dynamic_cast<HeroCardMenuCell*>(row);
+    if (!cell) return;
+    if (cell->isLocked())
+        showLock(*cell);
+    else
+        cell->clickBtn();
+}
+
+void HeroCardTeam::touchEnded(const Touch& touch) {
+    if (!_tableView) return;
+    const int end = int(-_tableView->lowestOffset().x);
+    const int offset = std::abs(int(_tableView->offset().x));
+    const int cell = std::min((offset + cellWidth / 2) / cellWidth * cellWidth, end);
+    show(_rightJianTou, cell > 0);
+    show(_leftJianTou, cell < end);
+    if (isOn(_leftJianTou, touch)) {
+        if (cell < fifthCell)
+            scrollMenu(fifthCell, ((fifthCell - cell) / cellWidth + 1) * secondsPerCell, true, true);
+        else
+            scrollMenu(end, longWaySeconds, true, false);
+    } else if (isOn(_rightJianTou, touch)) {
+        if (cell > fifthCell)
+            scrollMenu(fifthCell, longWaySeconds, true, true);
+        else
+            scrollMenu(0, (cell / cellWidth + 1) * secondsPerCell, false, true);
+    } else {
+        _tableView->setOffset({float(-cell), 0}, float(secondsPerCell));
+    }
+}
+
+void HeroCardTeam::scrollMenu(int offset, double seconds, bool canGoBack, bool canGoOn) {
+    _tableView->setOffset({float(-offset), 0}, float(seconds));
+    show(_rightJianTou, canGoBack);
+    show(_leftJianTou, canGoOn);
+}
+
+// A text in the middle of the page that soon fades.
+void HeroCardTeam::showLock(const HeroCardMenuCell& cell) {
+    if (!_lockBox) {
+        _lockBox = ColorLayer::create({0, 0, 0, lockOpacity}, {});
+        _lockBox->setAnchor({0.5f, 0.5f});
+        _lockBox->setIgnoreAnchor(false);
+        _lockText = Label::create("", 30);
+        _lockBox->add(_lockText);
+        add(_lockBox, 1);
+    }
+    const gameobject::LockInfo* lock = cell.lockInfo();
+    _lockText->setText(lock ? lock->getText() : "");
+    const Size text = _lockText->contentSize(), box{text.width + 40, text.height + 20}, page = contentSize();
+    _lockBox->setContentSize(box);
+    _lockBox->setPosition(page.width / 2, page.height / 2);
+    _lockText->setPosition(box.width / 2, box.height / 2);
+    _lockBox->stopActions();
+    _lockBox->setOpacity(lockOpacity);
+    _lockBox->run(fadeTo(lockSeconds, 0));
+    _lockText->stopActions();
+    _lockText->run(fadeOut(lockSeconds));
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "Classes/control/HeroCardControl.h"
+#include "Classes/ui/card/HeroCardIconItem.h"
+#include "Classes/ui/custom/TableView.h"
+#include "Classes/ui/main/HomeScreen.h"
+
+class HeroCardMenuCell;
+
+// The home scene's default page: the player's team, the menu of hero features, and ways to the other screens.
+class HeroCardTeam : public HomeScreen,
+                     public ListSource,
+                     public ListDelegate,
+                     public control::Shows<control::MonthCardScreen> {
+public:
+    static Ref<HeroCardTeam> create() { return createWithInit<HeroCardTeam>(); }
+    ~HeroCardTeam() override;
+
+    void bind(Binder& layout) override;
+    void onLoaded() override;
+    void onEnter() override;
+    void begun() override { openPrompt(); }
+    void closing() override;
+
+    void openPrompt();  // a tip, for three seconds
+    void monthCardClaimed() override;
+
+    // ---- The feature menu
+    int rowCount(ListView*) override;
+    Size rowSize(ListView*) override;
+    Ref<ListRow> rowAt(ListView* list, int index) override;
+    void rowTouched(ListView* list, ListRow* row) override;
+    void rowPressed(ListView* list, ListRow* row) override;
+    void rowReleased(ListView* list, ListRow* row) override;
+    // It comes to rest at a whole cell; its arrows lead on and back.
+    bool touchBegan(const Touch&) override { return true; }
+    void touchEnded(const Touch& touch) override;
+
+    // ---- What replies and the tutorial reach
+    Ref<TableView> _tableView;
+    Ref<Menu> _headsMenu;
+    Ref<MenuItem> _YuekaMenu;
+    Ref<Sprite> _newInfoSprite, _newActivitySprite, _newYuekaSprite, _leftJianTou;
+
+private:
+    static constexpr int memberPlaces = 4;
+
+    void showTeam();
+    void scrollMenu(int offset, double seconds, bool canGoBack, bool canGoOn);
+    void showLock(const HeroCardMenuCell& cell);
+    void beginComplete(float);
+
+    template <auto opener, auto... arguments>
+    void inHome();
+    void selectCaptain();
+    void selectTeamer();
+    void openHeroCards();
+    void openHeroCardSell();
+    void openYueka();
+
+    // The captain's first, then the members'.
+    std::array<Ref<HeroCardIconItem>, memberPlaces + 1> _icons;
+    std::array<Ref<Label>, memberPlaces + 1> _names;
+    Ref<Label> _leaderShips, _pointLabel, _prompt;
+    Ref<Sprite> _qipao, _rightJianTou;
+    Ref<Layer> _list, _xixiCCB;
+    Ref<ColorLayer> _lockBox;
+    Ref<Label> _lockText;
+};

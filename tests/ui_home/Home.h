@@ -1,0 +1,56 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/data/DataManager.h"
+#include "Classes/data/PlayerHooks.h"
+#include "Classes/ui/card/HeroCardTeam.h"
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/util/ConfigDatabase.h"
+#include "engine/base/Json.h"
+#include "engine/platform/Play.h"
+
+// The home scene of a player who has just logged in, without a server.
+class Home : public testing::Test {
+protected:
+    static constexpr int now = 1766629800;
+
+    static void SetUpTestSuite() {
+        Files::setSearchFolders(
+            {Files::writableFolder(), SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
+        addScenes();
+    }
+    Home() {
+        Clock::hold(now);
+        scenes().setIsGuideComplete(true);
+        player().readJson(*json::parse(R"({"user_id":10086,"nickname":"悟空","level":12,"exp":30,"gold":50000,
+            "treasure":49,"point":7,"manual":60,"leaderships":60,"lefttime":300,"vip":3,"newbie":102,
+            "hero_captain":501,"hero_team":[502,503],
+            "UserHero":[{"card_id":501,"hero_id":1,"hero_level":12},{"card_id":502,"hero_id":102,"hero_level":10},
+                        {"card_id":503,"hero_id":43,"hero_level":8}],
+            "UserSoul":{"user_goldsoul":11,"user_upgradesoul":22},"UserExt":{"intensive":33}})"));
+        player().loadObjects();
+    }
+    ~Home() override {
+        MainMenuLayer::clearInstance();
+        GameSceneControl::clearInstance();
+        DataManager::clearData();
+        Stage::get().reset();
+        Clock::release();
+    }
+    void enter() {
+        scenes().changeScene(SceneType::home);
+        Play::run(1.2f);  // the team page comes after half a second
+    }
+
+    static GameSceneControl& scenes() { return GameSceneControl::getInstance(); }
+    static MainMenuLayer& menu() { return MainMenuLayer::getInstance(); }
+    static HomeScene& home() { return *HomeScene::getInstance(); }
+    static gameobject::User& player() { return *DataManager::shareDataManager().getUser(); }
+    static bool shows(const std::string& path) {
+        const Node* node = Play::find(path);
+        return node && node->isVisibleWithAncestors();
+    }
+};

@@ -1,0 +1,148 @@
+#include "Classes/ui/main/LockManager.h"
+#include "Home.h"
+
+namespace {
+
+// Stands for screens of other features.
+template <int number>
+struct Page : HomeScreen {
+    static Ref<Page> create() { return createWithInit<Page>(); }
+    void closing() override { ++closed; }
+    inline static int closed = 0;
+};
+
+class HomeScreens : public Home {
+protected:
+    static void SetUpTestSuite() {
+        Home::SetUpTestSuite();
+        GameSceneControl::screenClasses().add<Page<1>>("IconShow").add<Page<2>>("DestinyList");
+    }
+};
+
+TEST_F(HomeScreens, OnePageIsOpenAtATime) {
+    enter();
+    const Ref<HeroCardTeam> team(home().screen<HeroCardTeam>());
+    ASSERT_TRUE(team);
+    home().openTuJian();
+    EXPECT_TRUE(home().screen<Page<1>>());
+    EXPECT_FALSE(home().screen<HeroCardTeam>()) << "its place is empty as soon as it begins to close";
+    EXPECT_TRUE(team->parent()) << "and it leaves when its animation is over";
+    team->openPrompt();
+    Play::run(1);
+    EXPECT_FALSE(team->parent()) << "a tip doesn't keep it";
+
+    const HomeScreen* page = home().screen<Page<1>>();
+    home().openTuJian();
+    EXPECT_EQ(home().screen<Page<1>>(), page) << "an open one only shows again";
+    home().open(HomeSlot::destinyList);
+    EXPECT_EQ(Page<1>::closed, 1);
+    EXPECT_EQ(home().contentLayer->children().size(), 1u);
+}
+
+TEST_F(HomeScreens, AScreenThatTheGameLacksLeavesAllAsItIs) {
+    enter();
+    const HomeScreen* team = home().screen<HeroCardTeam>();
+    home().openPracticeView();
+    home().openRecharge();
+    home().openTalkView();
+    EXPECT_EQ(home().screen<HeroCardTeam>(), team);
+}
+
+TEST_F(HomeScreens, APlayerWithoutAnyCardHasAHomeToo) {
+    DataManager::clearData();
+    enter();
+    EXPECT_TRUE(home().screen<HeroCardTeam>());
+    EXPECT_FALSE(shows("_captain_menu"));
+}
+
+// ---- The team page
+
+TEST_F(HomeScreens, TheTeamPageShowsTheTeam) {
+    enter();
+    const auto& cards = player().getUserHeros();
+    std::int64_t points = 0;
+    int leaderships = 0;
+    const std::pair<const char*, const char*> places[] = {{"_captain_menu", "_captain_label"},
+                                                          {"_teamer_menu_1", "_teamer_label_1"},
+                                                          {"_teamer_menu_2", "_teamer_label_2"}};
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        points += cards[i]->getFightPoint();
+        leaderships += cards[i]->getHero()->getHeroLeaderships();
+        EXPECT_TRUE(shows(places[i].first));
+        EXPECT_EQ(Play::text(places[i].second), cards[i]->getHero()->getHeroName());
+    }
+    EXPECT_FALSE(shows("_teamer_menu_3"));
+    EXPECT_EQ(Play::text("_pointLabel"), std::to_string(points));
+    EXPECT_EQ(Play::text("_leaderShips"), format("%d/60", leaderships));
+}
+
+TEST_F(HomeScreens, TheFeatureMenuRestsAtWholeCells) {
+    enter();
+    const auto team = Ref(home().screen<HeroCardTeam>());
+    struct Case {
+        float from, to;
+    };
+    const Vec2 elsewhere{500, 400};
+    for (const Case& each : {Case{-76, 0}, {-77, -153}, {-700, -765}, {-765, -765}}) {
+        team->_tableView->setOffset({each.from, 0});
+        team->touchEnded({0, elsewhere, elsewhere, elsewhere});
+        Play::run(0.5f);
+        EXPECT_EQ(team->_tableView->offset().x, each.to) << each.from;
+    }
+    // Its arrows stop at the fifth cell on the way.
+    team->_tableView->setOffset({0, 0});
+    team->touchEnded({0, elsewhere, elsewhere, elsewhere});
+    for (const auto& [arrow, stop] : {std::pair{"_leftJianTou", -612.f},
+                                      {"_leftJianTou", -765.f},
+                                      {"_rightJianTou", -612.f},
+                                      {"_rightJianTou", 0.f}}) {
+        EXPECT_TRUE(Play::tap(std::string(arrow))) << arrow;
+        Play::run(1.5f);
+        EXPECT_EQ(team->_tableView->offset().x, stop) << arrow;
+    }
+    EXPECT_FALSE(shows("_rightJianTou"));
+}
+
+// ---- Locks
+
+TEST_F(HomeScreens, AFeatureOpensWithItsLevel) {
+    const int needed = util::ConfigDatabase::shareConfigDatabase().getLockInfo(gameobject::lm_ZhenFa)->getLevel();
+    const auto cellIsLocked = [&](int level) {
+        player().setLevel(level);
+        player().setTeamTableviewContentOffset(-612);
+        enter();
+        const bool locked =
+            shows("HeroCardMenuCell[2] _LockBtn");  // formations: the sixth, the fifth is the first in view
+        EXPECT_EQ(LockManager::isUnLock(gameobject::lm_ZhenFa), !locked);
+        return locked;
+    };
+    EXPECT_TRUE(cellIsLocked(needed - 1));
+    Play::tap("HeroCardMenuCell[2]");
+    EXPECT_TRUE(shows(format("\"阵法将于%d级开放\"", needed)));
+    EXPECT_FALSE(cellIsLocked(needed));
+    EXPECT_TRUE(LockManager::isUnLock(gameobject::LockMenuType(20))) << "what no table knows is open";
+}
+
+TEST_F(HomeScreens, APadlockBurstsAtTheFirstTap) {
+    enter();
+    const auto locks = LockManager::create();
+    const auto button = ImageItem::create(Sprite::create());
+    const auto bar = Menu::create({button});
+    home().add(bar);
+    const auto padlocks = [&] { return bar->children().size() - 1; };
+    const int needed = util::ConfigDatabase::shareConfigDatabase().getLockInfo(gameobject::lm_DouFa)->getLevel();
+    player().setLevel(needed - 1);
+    locks->setMenuItem(gameobject::lm_DouFa, button.get());
+    locks->timeUpdate(1);
+    EXPECT_EQ(padlocks(), 1u);
+    EXPECT_FALSE(locks->isClickReadyUnlock(gameobject::lm_DouFa)) << "too early";
+    player().setLevel(needed);
+    locks->timeUpdate(1);
+    EXPECT_TRUE(locks->isClickReadyUnlock(gameobject::lm_DouFa));
+    Play::run(1);
+    EXPECT_EQ(padlocks(), 0u);
+    EXPECT_FALSE(locks->isClickReadyUnlock(gameobject::lm_DouFa)) << "the next tap opens the feature";
+    locks->setMenuItem(gameobject::lm_DouFa, nullptr);
+}
+
+}  // namespace
