@@ -95,6 +95,10 @@ public:
 
     // From lower to upper - 1.
     static int randomBetweenInt(int upper, int lower);
+    // What a team's fight points are divided by: the same for any number of members.
+    static float getFightPointFactor(int) { return 1; }
+    // Phones open no web page from within the game.
+    static void openURL(const std::string&) {}
 
 private:
     std::string _uid;

@@ -151,6 +151,11 @@ TEST_F(Alerts, ADialogsOwnButtonsFireAlsoWhenTheTouchIsCancelled) {
     move({500, 300});
     up({500, 300});
     EXPECT_EQ(ok->heard.size(), 2u) << "the finger had left the button";
+    down({300, 300});
+    down(beside, 1);
+    up(beside, 1);
+    up({300, 300});
+    EXPECT_EQ(ok->heard.size(), 3u) << "another finger takes no part";
 }
 
 }  // namespace

@@ -151,6 +151,9 @@ TEST_F(Touches, AHeroFollowsTheFingerAndIsHandedOver) {
     down({400, 250});
     move({450, 300});
     EXPECT_EQ(cell->position(), (Vec2{450, 250}));
+    down({450, 300}, 1);  // a second finger changes nothing
+    up({450, 300}, 1);
+    EXPECT_TRUE(drops->dropped.empty());
     up({450, 300});
     EXPECT_EQ(drops->dropped, std::vector<DragSprite*>{cell.get()});
     cell->backOriginPlace();

@@ -33,9 +33,9 @@ protected:
         Play::run(0);
     }
     static void tap(Vec2 point) { Play::tap(point); }
-    void down(Vec2 point) { Stage::get().touches().began(0, point); }
-    void move(Vec2 point) { Stage::get().touches().moved(0, point); }
-    void up(Vec2 point) { Stage::get().touches().ended(0, point); }
+    void down(Vec2 point, int finger = 0) { Stage::get().touches().began(finger, point); }
+    void move(Vec2 point, int finger = 0) { Stage::get().touches().moved(finger, point); }
+    void up(Vec2 point, int finger = 0) { Stage::get().touches().ended(finger, point); }
 
     Ref<Scene> scene;
 };

@@ -20,14 +20,16 @@ bool DialogLayer::initMenu() {
 }
 
 bool DialogLayer::touchBegan(const Touch& touch) {
-    _menuTouched = _menu && _menu->touchBegan(touch);
+    if (!_menuFinger && _menu && _menu->touchBegan(touch)) _menuFinger = touch.id;
     return isVisible();
 }
 
 void DialogLayer::touchMoved(const Touch& touch) {
-    if (_menuTouched) _menu->touchMoved(touch);
+    if (_menuFinger == touch.id) _menu->touchMoved(touch);
 }
 
 void DialogLayer::touchEnded(const Touch& touch) {
-    if (std::exchange(_menuTouched, false)) _menu->touchEnded(touch);
+    if (_menuFinger != touch.id) return;
+    _menuFinger.reset();
+    _menu->touchEnded(touch);
 }

@@ -26,5 +26,5 @@ protected:
 private:
     std::vector<Ref<MenuItem>> _menuItems;
     Ref<Menu> _menu;
-    bool _menuTouched = false;
+    std::optional<int> _menuFinger;  // whose touch the menu has taken
 };

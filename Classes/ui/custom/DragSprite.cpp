@@ -38,14 +38,15 @@ void DragSprite::onEnter() {
 
 void DragSprite::onExit() {
     Stage::get().touches().remove(this);
+    _isDragged = false;
     Sprite::onExit();
 }
 
 bool DragSprite::touchBegan(const Touch& touch) {
     if (parent() && !parent()->isVisibleWithAncestors()) return false;
-    if (!isTouchInside(touch)) return false;
+    if (_isDragged || !isTouchInside(touch)) return false;
     _origin = position();
-    return true;
+    return _isDragged = true;
 }
 
 void DragSprite::touchMoved(const Touch& touch) {
@@ -53,6 +54,7 @@ void DragSprite::touchMoved(const Touch& touch) {
 }
 
 void DragSprite::touchEnded(const Touch& touch) {
+    _isDragged = false;
     if (!_userHero) return;
     if (isTouchInside(touch))
         _consume(this);

@@ -36,6 +36,7 @@ public:
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
+    void touchCancelled(const Touch&) override { _isDragged = false; }  // stays where the finger left it
 
 private:
     Vec2 _origin;
@@ -43,4 +44,5 @@ private:
     Weak<gameobject::UserHero> _userHero;
     Consume _consume;
     bool _hasDrag = false;
+    bool _isDragged = false;  // by one finger; others don't count
 };
