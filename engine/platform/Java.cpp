@@ -14,6 +14,7 @@ namespace engine::java {
 namespace {
 
 std::vector<Notification> pending;
+bool watching = false;  // showDue runs in the next frame
 std::optional<WebView> openView;
 
 // Looks in each frame as long as something waits.
@@ -24,7 +25,8 @@ void showDue() {
         log("Notification %d: %s", notification.tag, notification.text.c_str());
         return true;
     });
-    if (!pending.empty()) onMainThread(showDue);
+    watching = !pending.empty();
+    if (watching) onMainThread(showDue);
 }
 
 template <class T>
@@ -40,7 +42,7 @@ std::string macAddress(const std::vector<Argument>&) {
 }
 
 std::string pushMessage(const std::vector<Argument>& arguments) {
-    if (pending.empty()) onMainThread(showDue);
+    if (!std::exchange(watching, true)) onMainThread(showDue);
     pending.push_back(
         {argument<std::string>(arguments, 0), argument<int>(arguments, 2), Clock::now() + argument<int>(arguments, 1)});
     return {};

@@ -223,10 +223,14 @@ void followEditBox() {
     s.edited = now;
     if (!now) return SDL_StopTextInput();
     const Rect box = now->worldBox(), view = Stage::get().viewport();
+    const Size pixels = Stage::get().frameSize();
     const float scale = Stage::get().pixelsPerPoint();
-    const SDL_Rect place{static_cast<int>(view.x + box.x * scale),
-                         static_cast<int>(Stage::get().frameSize().height - view.y - box.top() * scale),
-                         static_cast<int>(box.width * scale), static_cast<int>(box.height * scale)};
+    int width = 1;
+    SDL_GetWindowSize(s.window, &width, nullptr);
+    const float unit = static_cast<float>(width) / pixels.width;  // a fine display has several pixels for each
+    const SDL_Rect place{static_cast<int>((view.x + box.x * scale) * unit),
+                         static_cast<int>((pixels.height - view.y - box.top() * scale) * unit),
+                         static_cast<int>(box.width * scale * unit), static_cast<int>(box.height * scale * unit)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
 }
