@@ -152,7 +152,11 @@ Ref<Node> LayoutReader::readNode(const Json::Value& text, Node* parent, Size roo
 }
 
 Ref<Node> LayoutReader::make(Spec& spec, const Kind* kind, Size room) {
-    const std::string className = textIn(spec, "class");
+    std::string className = textIn(spec, "class");
+    if (kind && !kind->create && !className.empty()) {
+        complain("\"%s\" takes no class: what it names is made as its own file says", kind->word);
+        className.clear();
+    }
     Ref<Node> node;
     const auto* factory = _call.classes.find(className);
     const bool standsIn = !factory && _call.classes.hasStandIns();

@@ -165,6 +165,7 @@ TEST_F(Layouts, MistakesNameFileNodeAndProperty) {
         {R"({"label": "$text"})", R"("text": nothing is given for $text)"},
         {R"({"label": "x", "menu": []})", "is both label and menu"},
         {R"({"name": "_gold"})", "_gold: has no kind"},
+        {R"({"layout": {"layer": []}, "class": "Screen"})", "\"layout\" takes no class"},
         {R"({"label": "x", "tap": "close:"})", "\"tap\" is for buttons"},
         {R"({"label": "x", "repeat": -1})", "\"repeat\" wants"},
         {"5", "a node in braces is wanted, found 5"},
