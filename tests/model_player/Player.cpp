@@ -1,5 +1,7 @@
 #include "Player.h"
 
+#include <filesystem>
+
 namespace {
 
 // So many rows that no level is the last one of the table before the cap of the better heroes.
@@ -120,6 +122,9 @@ Player::Player() {
     setenv("TZ", "Asia/Shanghai", 1);
     tzset();
     engine::Clock::hold(now);
+    for (const char* file : {"settings", "settings.old"})
+        std::filesystem::remove(engine::Files::writableFolder() + file);
+    engine::Settings::reload();
     DataManager::clearData();
     RepeatMarkMsg::clearInstance();
 }

@@ -12,7 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 
-// A player of his own for each test, and small tables whose sums a reader can do by hand.
+// A player and a new device for each test, and small tables whose sums a reader can do by hand.
 struct Player : testing::Test {
     static constexpr int now = 1766629800;  // 2025-12-25, 10:30 in Shanghai
 
