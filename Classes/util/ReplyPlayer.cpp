@@ -11,8 +11,6 @@ namespace util::reply {
 
 namespace {
 
-constexpr int levelStep = 10000;  // a learned formation is level x 10000 + id
-
 template <class Slots>
 void readTeam(const Json::Value& ids, Slots& slots) {
     for (std::size_t i = 0; i < slots.size(); ++i) slots[i] = json::looseInteger(json::element(ids, i));
@@ -31,7 +29,7 @@ int memberOf(const Json::Value& value, const char* key) {
 }  // namespace
 
 void formation(const Member& member) {
-    member.user.setActiveTactics(json::looseInteger(member.value) % levelStep);
+    member.user.setActiveTactics(json::looseInteger(member.value) % gameobject::Tactics::levelStep);
     if (const auto& captain = member.user.getCaptainObj()) captain->loadObjects();
     for (const auto& card : member.user.getFighterMembers()) card->loadObjects();
 }

@@ -42,9 +42,9 @@ const std::vector<std::string_view>& kindWords() {
     return made;
 }
 
-std::string textIn(const Spec& spec, std::string_view name) {
+std::string textIn(const Described& described, std::string_view name) {
     std::string text;
-    if (const Json::Value* value = spec.find(name)) read(*value, text);
+    if (const Json::Value* value = described.find(name)) read(*value, text);
     return text;
 }
 
@@ -111,21 +111,21 @@ Ref<Node> LayoutReader::readNode(const Json::Value& text, Node* parent, Size roo
         if (!std::exchange(_failed, true)) complain("too many nodes: does a style or layout contain itself?");
         return nullptr;
     }
-    Spec spec(text);
-    const std::string wrong = _styles->complete(spec, kindWords());
+    Described described(text);
+    const std::string wrong = _styles->complete(described, kindWords());
     if (!wrong.empty()) complain("%s", wrong.c_str());
 
     const Kind* kind = nullptr;
     for (const Kind& one : kinds()) {
-        if (!spec.find(one.word)) continue;
+        if (!described.find(one.word)) continue;
         if (kind) complain("is both %s and %s", kind->word, one.word);
         kind = &one;
     }
-    addSheets(spec.find("sheet"));
-    addSheets(spec.find("sheets"));
-    const std::string name = textIn(spec, "name");
+    addSheets(described.find("sheet"));
+    addSheets(described.find("sheets"));
+    const std::string name = textIn(described, "name");
     if (!name.empty() && !_path.empty()) _path.back() = name;
-    Ref<Node> node = make(spec, kind, room);
+    Ref<Node> node = make(described, kind, room);
     if (!node || _failed) return nullptr;
     if (!name.empty()) node->setName(name);
     if (!parent) {
@@ -133,11 +133,12 @@ Ref<Node> LayoutReader::readNode(const Json::Value& text, Node* parent, Size roo
         _binder.emplace(node.get());
         node->bind(*_binder);
     }
-    setProperties(*node, spec, kind, room);
-    if (auto* view = dynamic_cast<ScrollView*>(node.get()); view && spec.find("scroll") && !spec.find("scrollSize"))
+    setProperties(*node, described, kind, room);
+    if (auto* view = dynamic_cast<ScrollView*>(node.get());
+        view && described.find("scroll") && !described.find("scrollSize"))
         view->setScrollSize(view->viewSize());
-    const Binder& binder = binderOf(spec);
-    setHandler(*node, spec, binder);
+    const Binder& binder = binderOf(described);
+    setHandler(*node, described, binder);
     if (parent) putInto(*parent, node, room);
     if (!name.empty()) {
         _named.push_back(node);
@@ -145,14 +146,14 @@ Ref<Node> LayoutReader::readNode(const Json::Value& text, Node* parent, Size roo
     }
 
     const bool hasChildren = kind && std::string_view(kind->mainProperty) == "children";
-    if (hasChildren) readChildren(*spec.find(kind->word), *node);
-    if (const Json::Value* children = spec.find("children")) readChildren(*children, *node);
-    if (const Json::Value* caption = spec.find("caption")) readCaption(*caption, *node);
+    if (hasChildren) readChildren(*described.find(kind->word), *node);
+    if (const Json::Value* children = described.find("children")) readChildren(*children, *node);
+    if (const Json::Value* caption = described.find("caption")) readCaption(*caption, *node);
     return node;
 }
 
-Ref<Node> LayoutReader::make(Spec& spec, const Kind* kind, Size room) {
-    std::string className = textIn(spec, "class");
+Ref<Node> LayoutReader::make(Described& described, const Kind* kind, Size room) {
+    std::string className = textIn(described, "class");
     if (kind && !kind->create && !className.empty()) {
         complain("\"%s\" takes no class: what it names is made as its own file says", kind->word);
         className.clear();
@@ -173,14 +174,14 @@ Ref<Node> LayoutReader::make(Spec& spec, const Kind* kind, Size room) {
     } else if (!kind) {
         complain("has no kind: one of node, layer, fill, sprite, slice, label, menu, button, ... is wanted");
         return nullptr;
-    } else if (kind->word == std::string_view("sprite") && spec.find("insets")) {
+    } else if (kind->word == std::string_view("sprite") && described.find("insets")) {
         node = StretchedSprite::create();
     } else if (kind->create) {
         node = kind->create();
     } else if (kind->word == std::string_view("particles")) {
-        node = Particles::create(textIn(spec, kind->word));
+        node = Particles::create(textIn(described, kind->word));
     } else {
-        return makeEmbedded(*spec.find(kind->word), room);
+        return makeEmbedded(*described.find(kind->word), room);
     }
     if (!node) return nullptr;
     node->setClassName(className);
@@ -259,14 +260,14 @@ void LayoutReader::readCaption(const Json::Value& caption, Node& node) {
 
 // ---- Properties
 
-void LayoutReader::setProperties(Node& node, const Spec& spec, const Kind* kind, Size room) {
+void LayoutReader::setProperties(Node& node, const Described& described, const Kind* kind, Size room) {
     struct Given {
         std::size_t rank;
         std::string_view name;
         const Json::Value* value;
     };
     std::vector<Given> given;
-    for (const auto& [word, value] : spec.members()) {
+    for (const auto& [word, value] : described.members()) {
         const bool isKind = kind && word == kind->word;
         const std::string_view name = isKind ? kind->mainProperty : word;
         if (isWord(name) || (isKind && !kind->create) || (!isKind && kindNamed(word))) continue;
@@ -289,8 +290,8 @@ void LayoutReader::setProperty(Node& node, std::string_view name, const Json::Va
         complain("\"%s\" wants %s, found %s", word.c_str(), applied.wanted, shortened(value).c_str());
 }
 
-const Binder& LayoutReader::binderOf(const Spec& spec) {
-    const Json::Value* owner = spec.find("owner");
+const Binder& LayoutReader::binderOf(const Described& described) {
+    const Json::Value* owner = described.find("owner");
     if (!owner || !owner->isBool() || !owner->asBool() || !_call.owner) return *_binder;
     if (!_call.ownerBinder) {
         _call.ownerBinder.emplace(_call.owner.get());
@@ -299,8 +300,8 @@ const Binder& LayoutReader::binderOf(const Spec& spec) {
     return *_call.ownerBinder;
 }
 
-void LayoutReader::setHandler(Node& node, const Spec& spec, const Binder& binder) {
-    const std::string selector = textIn(spec, "tap");
+void LayoutReader::setHandler(Node& node, const Described& described, const Binder& binder) {
+    const std::string selector = textIn(described, "tap");
     if (selector.empty()) return;
     if (auto* item = dynamic_cast<MenuItem*>(&node))
         item->setHandler(binder.handlerFor(selector));

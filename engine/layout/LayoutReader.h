@@ -29,16 +29,16 @@ public:
 
 private:
     Ref<Node> readNode(const Json::Value& text, Node* parent, Size room);
-    Ref<Node> make(layout::Spec& spec, const layout::Kind* kind, Size room);
+    Ref<Node> make(layout::Described& described, const layout::Kind* kind, Size room);
     Ref<Node> makeEmbedded(const Json::Value& value, Size room);
-    void setProperties(Node& node, const layout::Spec& spec, const layout::Kind* kind, Size room);
+    void setProperties(Node& node, const layout::Described& described, const layout::Kind* kind, Size room);
     void setProperty(Node& node, std::string_view name, const Json::Value& value, Size room);
-    void setHandler(Node& node, const layout::Spec& spec, const Binder& binder);
+    void setHandler(Node& node, const layout::Described& described, const Binder& binder);
     void putInto(Node& parent, Ref<Node> node, Size room);
     void readChildren(const Json::Value& list, Node& parent);
     void readCaption(const Json::Value& caption, Node& node);
     void readSequences(const Json::Value& text);
-    const Binder& binderOf(const layout::Spec& spec);
+    const Binder& binderOf(const layout::Described& described);
     std::vector<Node*> nodesNamed(const std::string& name) const;
     void complain(const char* problem, ...) ENGINE_PRINTF(2, 3);
 

@@ -53,7 +53,7 @@ std::size_t weight(const Json::Value& json) {
     return sum;
 }
 
-Parameters parametersOf(const Spec& node) {
+Parameters parametersOf(const Described& node) {
     Parameters parameters;
     for (const auto& [name, value] : node.members())
         if (name.starts_with('$') && weight(*value) < 200) parameters.emplace(name.substr(1), *value);
@@ -62,13 +62,13 @@ Parameters parametersOf(const Spec& node) {
 
 }  // namespace
 
-const Json::Value* Spec::find(std::string_view name) const {
+const Json::Value* Described::find(std::string_view name) const {
     for (const auto& [member, value] : _members)
         if (member == name) return value;
     return nullptr;
 }
 
-void Spec::addMissing(const Json::Value& object, const std::vector<std::string_view>& except) {
+void Described::addMissing(const Json::Value& object, const std::vector<std::string_view>& except) {
     if (!object.isObject()) return;
     const std::size_t own = _members.size();
     for (auto member = object.begin(); member != object.end(); ++member) {
@@ -113,13 +113,13 @@ const Json::Value* Styles::find(const std::string& name) const {
     return _below->find(name);
 }
 
-std::string Styles::add(Spec& node, const std::string& name, const std::vector<std::string_view>& kinds,
+std::string Styles::add(Described& node, const std::string& name, const std::vector<std::string_view>& kinds,
                         int depth) const {
     const Json::Value* style = find(name);
     if (!style || !style->isObject()) return "there is no style \"" + name + "\"";
     if (depth == deepest) return "the style \"" + name + "\" builds on itself";
     Parameters parameters = parametersOf(node);
-    for (const auto& [parameter, value] : parametersOf(Spec(*style))) parameters.try_emplace(parameter, value);
+    for (const auto& [parameter, value] : parametersOf(Described(*style))) parameters.try_emplace(parameter, value);
     const Json::Value& filled = node.keep(withParameters(*style, parameters));
     // A node of one kind takes nothing but properties from a style of another.
     const auto known = [&](std::string_view kind) { return node.find(kind) != nullptr; };
@@ -131,7 +131,7 @@ std::string Styles::add(Spec& node, const std::string& name, const std::vector<s
     return read(json::member(filled, "style"), next) ? add(node, next, kinds, depth + 1) : "";
 }
 
-std::string Styles::complete(Spec& node, const std::vector<std::string_view>& kinds) const {
+std::string Styles::complete(Described& node, const std::vector<std::string_view>& kinds) const {
     std::string wrong, name;
     if (const Json::Value* named = node.find("style")) {
         if (named->isArray()) {

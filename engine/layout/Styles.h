@@ -17,13 +17,13 @@ namespace engine::layout {
 using Parameters = std::map<std::string, Json::Value, std::less<>>;
 
 // The members of one node with all that its styles add. Looks into the file's text, which must outlive it.
-class Spec {
+class Described {
 public:
-    explicit Spec(const Json::Value& node) { addMissing(node); }
+    explicit Described(const Json::Value& node) { addMissing(node); }
 
     const Json::Value* find(std::string_view name) const;
     const std::vector<std::pair<std::string_view, const Json::Value*>>& members() const { return _members; }
-    // What the spec has already stays.
+    // What is there already stays.
     void addMissing(const Json::Value& object, const std::vector<std::string_view>& except = {});
     const Json::Value& keep(Json::Value value) {
         return *_kept.emplace_back(std::make_unique<Json::Value>(std::move(value)));
@@ -46,12 +46,13 @@ public:
     Json::Value filled(const Json::Value& json) const;
     // Adds the styles that the node names, and those named like its class and kind. An answer that isn't empty says
     // what is wrong.
-    std::string complete(Spec& node, const std::vector<std::string_view>& kinds) const;
+    std::string complete(Described& node, const std::vector<std::string_view>& kinds) const;
     bool has(const std::string& name) const { return find(name) != nullptr; }
 
 private:
     const Json::Value* find(const std::string& name) const;
-    std::string add(Spec& node, const std::string& name, const std::vector<std::string_view>& kinds, int depth) const;
+    std::string add(Described& node, const std::string& name, const std::vector<std::string_view>& kinds,
+                    int depth) const;
 
     Parameters _values;
     Json::Value _styles;
