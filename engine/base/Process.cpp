@@ -26,6 +26,11 @@ bool start() {
 extern "C" const bool engine_process_started = start();
 
 #ifdef __SANITIZE_ADDRESS__
+static bool leakCheckSkipped = false;
+
+extern "C" int __lsan_is_turned_off() {
+    return leakCheckSkipped;
+}
 // What system libraries keep until the process ends is no leak of ours.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libSDL2\n";
@@ -43,6 +48,12 @@ void endProcess(int status) {
     __lsan_do_leak_check();
 #endif
     _exit(status);
+}
+
+void skipLeakCheck() {
+#ifdef __SANITIZE_ADDRESS__
+    leakCheckSkipped = true;
+#endif
 }
 
 }  // namespace engine

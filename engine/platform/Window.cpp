@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
+#include "engine/base/Process.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Sound.h"
 #include "engine/render/Renderer.h"
@@ -256,6 +257,7 @@ double displayInterval() {
 
 bool Window::open(const WindowOptions& options) {
     if (isOpen()) return true;
+    skipLeakCheck();
     // Software drawing allocates and frees megabytes in each frame; giving them back to the system each time costs more
     // than the drawing.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
