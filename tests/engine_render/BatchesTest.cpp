@@ -1,28 +1,8 @@
-#include <cstdlib>
-#include <new>
 #include <random>
 
 #include "Screen.h"
 #include "engine/render/Pages.h"
-
-namespace {
-std::size_t allocations = 0;
-}
-
-// Counts what a frame takes from the heap. The address sanitizer needs these functions for itself.
-#ifndef __SANITIZE_ADDRESS__
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size ? size : 1)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
-#endif
+#include "tools/bench/Allocations.h"
 
 namespace {
 
@@ -92,9 +72,9 @@ TEST_F(Batching, LeavesAStillFrameAlone) {
     EXPECT_GT(draw().uploadedBytes, 0u);
     Window::step(0.01f);
     Window::step(0.01f);
-    const std::size_t before = allocations;
+    const std::size_t before = heapAllocations();
     Window::step(0.01f);
-    EXPECT_EQ(allocations - before, 0u);
+    EXPECT_EQ(heapAllocations() - before, 0u);
     const RenderStats& stats = Renderer::get().lastFrame();
     EXPECT_EQ(stats.uploads, 0);
     EXPECT_EQ(stats.uploadedBytes, 0u);

@@ -2,6 +2,7 @@
 
 #include "Fixture.h"
 #include "engine/scene/Sprite.h"
+#include "tools/bench/Allocations.h"
 
 using namespace engine;
 
@@ -256,11 +257,11 @@ TEST_F(ActionTest, ManyMovingNodesCostLittleAndAllocateNothing) {
         node->run(fadeTo(1000, 0));
     }
     run(0.1f);
-    const std::size_t before = allocationCount();
+    const std::size_t before = heapAllocations();
     const auto start = std::chrono::steady_clock::now();
     run(1);
     const std::chrono::duration<double, std::milli> spent = std::chrono::steady_clock::now() - start;
-    EXPECT_EQ(allocationCount(), before);
+    EXPECT_EQ(heapAllocations(), before);
     RecordProperty("milliseconds_for_a_frame", std::to_string(spent.count() / 60));
     std::printf("5,000 nodes with two actions each: %.2f ms for a frame\n", spent.count() / 60);
 }

@@ -8,9 +8,6 @@
 
 using Notes = std::vector<std::string>;
 
-// Of the heap, by the whole program so far; always 0 with sanitizers, which have a heap of their own.
-std::size_t allocationCount();
-
 // A running scene on a fresh stage, without a window. What a test leaves behind alive is a fault.
 class SceneTest : public testing::Test {
 protected:

@@ -3,15 +3,12 @@
 #include <GLES2/gl2.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <ctime>
-#include <new>
 
 #include "engine/platform/Application.h"
+#include "tools/bench/Allocations.h"
 
 namespace {
-
-std::size_t allocations = 0;
 
 double milliseconds(clockid_t clock) {
     timespec time{};
@@ -25,22 +22,6 @@ void frame() {
 }
 
 }  // namespace
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size ? size : 1)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
-
-std::size_t heapAllocations() {
-    return allocations;
-}
 
 Cost now() {
     return {milliseconds(CLOCK_MONOTONIC), milliseconds(CLOCK_PROCESS_CPUTIME_ID)};

@@ -21,8 +21,6 @@ inline Cost operator-(Cost a, Cost b) {
 Cost median(std::vector<Cost> costs);
 Cost measure(int times, const std::function<void()>& work);
 
-std::size_t heapAllocations();
-
 // What one scene costs beside the floor; frames of both take turns, so that a busy machine slows them alike.
 struct Drawn {
     Cost frame;

@@ -1,14 +1,14 @@
+#include "tools/bench/Allocations.h"
+
 #include <atomic>
 #include <cstdlib>
 #include <new>
-
-#include "Fixture.h"
 
 namespace {
 std::atomic<std::size_t> allocations = 0;
 }
 
-std::size_t allocationCount() {
+std::size_t heapAllocations() {
     return allocations;
 }
 
