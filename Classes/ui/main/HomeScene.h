@@ -62,7 +62,7 @@ public:
     // ---- Openers. Each may be the handler of a button. What a screen needs besides is set here.
     void openHeroCardTeam(float seconds = 0);  // the default page
     void openHeroCardTeamMenu() { openHeroCardTeam(); }
-    void openFriend() { open(HomeSlot::friendListView); }
+    void openFriend();
     void openDailyReward(float = 0) { open(HomeSlot::dailyRewardView); }
     void openDailyView(const Ref<gameobject::Reward>& reward) override;
     void openHerosFrame() { open(HomeSlot::herosFrame); }
