@@ -20,15 +20,15 @@ public:
     GAME_FIELD(int, MapLevelRound);
     GAME_FIELD(std::string, MapName);
     GAME_FIELD(int, MapLevelRoundBossValue);
-    GAME_OPEN_FIELD(gameobject::List<Monsters>, Monsters);  // one for each wave
+    GAME_OPEN_FIELD(gameobject::List<const Monsters>, Monsters);  // one for each wave
     GAME_FIELD(Ref<gameobject::Defender>, Defender);
-    GAME_FIELD(Ref<gameobject::Tower>, Tower);
-    GAME_FIELD(Ref<gameobject::EctypalMission>, EctypalMission);
+    GAME_FIELD(Ref<const gameobject::Tower>, Tower);
+    GAME_FIELD(Ref<const gameobject::EctypalMission>, EctypalMission);
     // Mission and battles left today in turn, as the server sent them last.
     GAME_OPEN_FIELD(std::vector<int>, EctypalMissionCounts);
-    GAME_FIELD(Ref<gameobject::EquipMission>, EquipMission);
-    GAME_FIELD(Ref<gameobject::TianGongMission>, TianGongMission);
-    GAME_FIELD(Ref<gameobject::HeroMission>, HeroMission);
+    GAME_FIELD(Ref<const gameobject::EquipMission>, EquipMission);
+    GAME_FIELD(Ref<const gameobject::TianGongMission>, TianGongMission);
+    GAME_FIELD(Ref<const gameobject::HeroMission>, HeroMission);
     GAME_FIELD(int, Round);
     GAME_FIELD(int, Maptype);
 };

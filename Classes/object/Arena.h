@@ -12,7 +12,7 @@ public:
     bool loadHeroData(int cardID, int heroID, int level, int attr, const List<UserDestiny>& destinies,
                       const List<UserEquipment>& equipments);
 
-    GAME_FIELD(Ref<Hero>, Hero);
+    GAME_FIELD(Ref<const Hero>, Hero);
     GAME_FIELD(Ref<UserHero>, PlayerHero);
     GAME_FIELD(int, POS);  // 0 to 8
 };

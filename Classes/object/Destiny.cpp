@@ -44,7 +44,7 @@ void readStat(Row& addition, Destiny& destiny) {
 
 }  // namespace
 
-void Destiny::readLevels(Row& grid, List<Destiny>& levels) {
+void Destiny::readLevels(Row& grid, List<const Destiny>& levels) {
     static constexpr const char* additions[topLevel] = {"addition_1", "addition_2", "addition_3", "addition_4",
                                                         "addition_5", "addition_6", "addition_7", "addition_8",
                                                         "addition_9", "addition_10"};

@@ -18,7 +18,7 @@ public:
     int getLevel() const { return _DestinyID / levelStep; }
 
     // A row of the table holds one kind with all its levels: appends a record for each.
-    static void readLevels(Row& grid, List<Destiny>& levels);
+    static void readLevels(Row& grid, List<const Destiny>& levels);
 
     GAME_FIELD(int, DestinyID);
     GAME_FIELD(int, GridID);

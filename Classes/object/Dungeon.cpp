@@ -1,6 +1,5 @@
 #include "Classes/object/Dungeon.h"
 
-#include "Classes/object/Drama.h"
 #include "Classes/object/Row.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -98,18 +97,6 @@ void TianGongMission::read(Row& row) {
     });
     engine::log("setDebrisEquipIDDrop::%d,setDebrisHeroIDDrop::%d,m_battleHeroDrop::%d", _DebrisEquipIDDrop,
                 _DebrisHeroIDDrop, int(_BattleHeroDrop.size()));
-}
-
-void DramaContent::read(Row& row) {
-    row("role", _Role);
-    row("pos", _Pos);
-    row("content", _Content);
-}
-
-void DramaData::read(Row& row) {
-    row("map_index", _MapIndex);
-    row.records("begin_drama", _BeginDrama);
-    row.records("end_drama", _EndDrama);
 }
 
 }  // namespace gameobject

@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "Classes/object/DragonObj.h"
 #include "Classes/object/Row.h"
 #include "engine/base/Json.h"
 
@@ -103,18 +102,6 @@ void Debris::read(Row& row) {
     row("collect_num", _DebrisNum);
     row("resource", _DebrisResource);
     row("equip_id", _EqID);
-}
-
-void DragonObj::read(Row& row) {
-    row("sprite_id", _DragonID);
-    row("name", _Name);
-    row("treasure", _Treasure);
-    row("resource", _Resource);
-    for (const char* key :
-         {"level1_addition", "level2_addition", "level3_addition", "level4_addition", "level5_addition",
-          "level6_addition", "level7_addition", "level8_addition", "level9_addition", "level10_addition"}) {
-        readStats(row, key, _DragonProperty);
-    }
 }
 
 }  // namespace gameobject

@@ -64,6 +64,8 @@ using List = std::vector<Ref<T>>;
 class GameObject : public Object {
 public:
     GameObject() = default;
+    // A record of its own with the same values. Records inside it are shared.
+    GameObject(const GameObject&) : Object() {}
 
     virtual void read(Row&) {}
     void readJson(const Json::Value& value);
@@ -74,5 +76,13 @@ public:
 protected:
     static Json::Value wrapped(Json::Value fields, const char* name);
 };
+
+// A table's row that a player changes: his own copy.
+//     const auto task = copyOf(*row);
+//     task->setIsComplete(true);
+template <class T>
+Ref<T> copyOf(const T& record) {
+    return make<T>(record);
+}
 
 }  // namespace gameobject

@@ -35,7 +35,11 @@ bool isComplete(const Group& group, const UserHero& card, const LineUp& lineUp) 
 }  // namespace
 
 bool UserHero::loadObjects() {
-    return load([this] { calculateExtProperty(); });
+    return loadObjects(*DataManager::shareDataManager().getUser());
+}
+
+bool UserHero::loadObjects(const User& owner) {
+    return load([&] { calculateExtProperty(owner); });
 }
 
 bool UserHero::loadObjects(const List<DefenderHeroData>& lineUp, int tactics, int dragonID, int dragonLevel) {
@@ -45,7 +49,7 @@ bool UserHero::loadObjects(const List<DefenderHeroData>& lineUp, int tactics, in
 template <class F>
 bool UserHero::load(F&& addLineUp) {
     const auto& database = util::ConfigDatabase::shareConfigDatabase();
-    const Ref<gameobject::Hero> hero = database.getHeroByID(_HeroID);
+    const Ref<const gameobject::Hero> hero = database.getHeroByID(_HeroID);
     if (!hero) return false;
     _Destiny = _Equip = _Dragon = {};
     clearPercents();
@@ -96,8 +100,7 @@ void UserHero::addDragonArrt(const DragonObj* stage, int count) {
     for (int i = 0; i < count && i < int(properties.size()); ++i) _Dragon.add(*properties[i]);
 }
 
-void UserHero::calculateExtProperty() {
-    const User& user = *DataManager::shareDataManager().getUser();
+void UserHero::calculateExtProperty(const User& user) {
     LineUp lineUp;
     if (user.getCaptainObj()) lineUp.push_back(user.getCaptainObj().get());
     for (const auto& member : user.getFighterMembers()) lineUp.push_back(member.get());

@@ -2,10 +2,6 @@
 
 #include "Classes/object/GameObject.h"
 
-namespace engine {
-class MenuItem;
-}
-
 namespace gameobject {
 
 // The features that open at some level.
@@ -39,7 +35,6 @@ public:
     GAME_RECORD(LockInfo);
 
     GAME_FIELD(LockMenuType, Type);
-    GAME_FIELD(Weak<engine::MenuItem>, MenuItem);  // the button that the lock lies on
     GAME_FIELD(int, Level);
     GAME_FIELD(std::string, Description);
 };

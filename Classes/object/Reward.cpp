@@ -1,9 +1,6 @@
 #include "Classes/object/Reward.h"
 
-#include "Classes/object/LockInfo.h"
 #include "Classes/object/Row.h"
-#include "Classes/object/Task.h"
-#include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 
@@ -68,77 +65,6 @@ void Vip::read(Row& row) {
         addRewards(id, value, _Rewards);
     });
     engine::log("_rewards->count():%d", int(_Rewards.size()));
-}
-
-namespace {
-
-void readTaskRewards(Row& row, const char* key, List<TaskItem>& rewards) {
-    row.filled(key).numbered(key, [&](int id, const Json::Value& count) {
-        rewards.push_back(TaskItem::create());
-        rewards.back()->setID(id);
-        rewards.back()->setNumber(json::looseInteger(count));
-    });
-}
-
-}  // namespace
-
-void Task::read(Row& row) {
-    row("task_id", _TaskID);
-    row("task_type", _TaskType);
-    row("task_title", _TaskTitle);
-    row("task_discription", _TaskDiscription);
-    row.filled("task_requirement").inside("task_requirement", [this](Row& needs) {
-        needs("level", _RequirementLevel)("mission", _RequirementMission);
-        Row tactics(needs["tactics"]), cards(needs["cards"]);
-        tactics("key", _RequirementTactics)("value", _RequirementTacticsLev);
-        cards("key", _RequirementHero)("value", _RequirementHeroCount);
-    });
-    readTaskRewards(row, "task_reward", _Rewards);
-}
-
-void DailyTask::read(Row& row) {
-    row("title", _DailyTaskTitle);
-    row("discription", _DailyTaskDiscription);
-    row("type", _DailyTaskType);
-    row("resource", _DailyTaskResource);
-    row("done_num", _NeedNum);
-    readTaskRewards(row, "award", _Rewards);
-}
-
-void Activity::read(Row& row) {
-    row("pic", _Picture);
-    row("url", _Url);
-}
-
-void LockInfo::read(Row& row) {
-    static const std::map<int, std::string> names = {
-        {lm_None, "lm_None"},           {lm_ShengJi, "lm_ShengJi"}, {lm_JinHua, "lm_JinHua"}, {lm_JiNeng, "lm_JiNeng"},
-        {lm_CanWu, "lm_CanWu"},         {lm_MingGe, "lm_MingGe"},   {lm_ZhenFa, "lm_ZhenFa"}, {lm_Dragon, "lm_Dragon"},
-        {lm_ZhuangBei, "lm_ZhuangBei"}, {lm_SuiPian, "lm_SuiPian"}, {lm_BeiBao, "lm_BeiBao"}, {lm_Sea, "lm_Sea"},
-        {lm_DouFa, "lm_DouFa"},         {lm_PaTa, "lm_PaTa"},       {lm_BaoKu, "lm_BaoKu"},   {lm_Welkin, "lm_Welkin"},
-        {lm_General, "lm_General"},     {lm_Hard, "lm_Hard"},       {lm_Harder, "lm_Harder"}};
-    row.with("menu_name", [this](const Json::Value& name) {
-        _Type = static_cast<LockMenuType>(util::Tool::getEnumValue(name, names));
-    });
-    row("level", _Level);
-    row("description", _Description);
-}
-
-std::string LockInfo::getText() const {
-    constexpr int neverOpens = 999;
-    if (_Level >= neverOpens) return _Description;
-    std::string text;
-    for (std::size_t i = 0; i < _Description.size(); ++i) {
-        const std::string_view sign = std::string_view(_Description).substr(i, 2);
-        if (sign == "%d") {
-            text += std::to_string(_Level), ++i;
-        } else if (sign == "%%") {
-            text += '%', ++i;
-        } else {
-            text += _Description[i];
-        }
-    }
-    return text;
 }
 
 }  // namespace gameobject

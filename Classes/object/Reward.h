@@ -6,6 +6,28 @@ namespace gameobject {
 
 // Something that a reward can give.
 class Item : public GameObject {
+public:
+    // What it gives; the values of Type.
+    enum Kind {
+        Gold = 1,
+        HeroCard,
+        AttrReset,
+        AttrChange,
+        UpgradeSouls,
+        GoldSouls,
+        RareHeroCard,
+        Stamina,
+        SkillReset,
+        HeroSouls,
+        EpicHeroCard,
+        Crystals,
+        LeaderShips,
+        AnyHeroCard,
+        Cause,
+        EquipmentPiece,
+        Fragments,
+    };
+
     GAME_RECORD(Item);
 
     GAME_FIELD(int, ItemID);

@@ -113,6 +113,14 @@ int Row::number(const char* text) {
     return int(std::clamp<long long>(number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
+int Row::timeAfter(const Json::Value& seconds) {
+    return util::Tool::timeAfter(json::looseInteger(seconds));
+}
+
+Row& Row::mark(const char* key, bool& field) {
+    return with(key, [&](const Json::Value& value) { field = json::looseInteger(value) == 1; });
+}
+
 Json::Value Row::nested(const char* key) const {
     const Json::Value& member = (*this)[key];
     if (member.isNull()) return {};

@@ -36,6 +36,13 @@ public:
         return *this;
     }
 
+    // Set by 1 alone.
+    Row& mark(const char* key, bool& field);
+    // Servers tell how many seconds are left; records keep when that is.
+    template <class Time>
+    Row& timeLeft(const char* key, Time& field) {
+        return with(key, [&](const Json::Value& seconds) { field = timeAfter(seconds); });
+    }
     // A number whose fraction is dropped: 7.9 gives 7, where the reading above gives 0.
     Row& whole(const char* key, int& field);
     // The pieces of a text, appended. Empty pieces don't count.
@@ -113,6 +120,7 @@ private:
     Json::Value nested(const char* key) const;
     Json::Value nestedObject(const char* key) const;
     static int number(const char* text);
+    static int timeAfter(const Json::Value& seconds);
 
     const Json::Value& _value;
     // The place is put together only when something is wrong there.

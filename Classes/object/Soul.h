@@ -8,7 +8,7 @@ namespace gameobject {
 class CardSoul : public GameObject {
     GAME_RECORD(CardSoul);
 
-    GAME_FIELD(Ref<Hero>, Card);
+    GAME_FIELD(Ref<const Hero>, Card);
     GAME_FIELD(int, Count);
 };
 

@@ -27,7 +27,7 @@ public:
     GAME_RECORD(StoreItem);
 
     GAME_FIELD(int, MallItemID);
-    GAME_FIELD(Ref<Item>, Item);
+    GAME_FIELD(Ref<const Item>, Item);
     GAME_FIELD(int, Price);
     GAME_FIELD(int, Count);
     GAME_FIELD(int, ResidueNum);  // -1 without limit

@@ -49,7 +49,7 @@ public:
     // Computes all cards anew, after a change of the teams.
     void calculateExtProperty();
     // Adds the percents of the player's formation and of the heroes who belong together to an enemy's line-up.
-    static void calGroupProperty(const List<UserHero>& cards);
+    void calGroupProperty(const List<UserHero>& cards) const;
     void loadLearnedTacticses();
     void setOrAddTactics(int value);  // level x 10000 + formation
     void clearFormat() { formatHeros = {}; }
@@ -133,7 +133,7 @@ public:
     GAME_FIELD(int, attrChange);
     GAME_FIELD(int, skillReset);
     GAME_FIELD(int, ActiveTactics);
-    GAME_OPEN_FIELD(List<Tactics>, LearnedTacticses);  // one row for each formation, learned or not
+    GAME_OPEN_FIELD(List<Tactics>, LearnedTacticses);  // one for each formation, learned or not
     GAME_FIELD(int, DragonID);                         // the dragon soul's stage
     GAME_FIELD(int, DragonLevel);
     GAME_FIELD(int, DragonExp);
@@ -149,7 +149,7 @@ public:
     GAME_FIELD(int, Mission);      // the last one cleared
     GAME_FIELD(int, MissionStar);  // of the last battle
     GAME_FIELD(int, NextMission);
-    GAME_FIELD(Ref<HeroMission>, HeroMission);
+    GAME_FIELD(Ref<const HeroMission>, HeroMission);
     GAME_FIELD(Ref<PVPBasic>, PVPBasicData);
     GAME_FIELD(Ref<TowerUserData>, TowerData);
     GAME_FIELD(Ref<WelkinData>, WelkinData);

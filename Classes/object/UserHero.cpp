@@ -76,8 +76,7 @@ bool UserHero::clone(const UserHero& source) {
     return loadObjects();
 }
 
-void UserHero::loadHeroGrid() {
-    const User& user = *DataManager::shareDataManager().getUser();
+void UserHero::loadHeroGrid(const User& user) {
     for (const auto& item : std::exchange(_HeroGrid, {})) {
         if (item->getUserHero() != this) continue;
         item->setUserHero(nullptr);
@@ -92,8 +91,7 @@ void UserHero::loadHeroGrid() {
     }
 }
 
-void UserHero::loadHeroEquipment() {
-    const User& user = *DataManager::shareDataManager().getUser();
+void UserHero::loadHeroEquipment(const User& user) {
     for (const auto& piece : std::exchange(_HeroEquipses, {})) {
         if (piece->getUserHero() == this) piece->setUserHero(nullptr);
     }

@@ -10,6 +10,7 @@
 namespace gameobject {
 
 class DefenderHeroData;
+class User;
 
 // A hero card: the player's own, an opponent's, or one that only shows what would be. Its stats and its fight point are
 // good after loadObjects and until level, gear, team, formation or dragon soul change.
@@ -22,17 +23,19 @@ public:
     bool clone(const UserHero& source);
 
     // Take the player's items that the id lists name; what was on the card and isn't named any more is free.
-    void loadHeroGrid();
-    void loadHeroEquipment();
+    void loadHeroGrid(const User& user);
+    void loadHeroEquipment(const User& user);
     // For a card that the player no longer has but a screen may still show: it mustn't take its things back.
     void forgetGear();
 
-    // Computes everything. False when there is no such hero; then nothing changes. The second form is for the cards of
-    // another player's line-up, with his formation (level x 10000 + id) and dragon soul.
+    // Computes everything. False when there is no such hero; then nothing changes. Without an owner it is the player
+    // who is logged in. The last form is for the cards of another player's line-up, with his formation
+    // (level x 10000 + id) and dragon soul.
     bool loadObjects();
+    bool loadObjects(const User& owner);
     bool loadObjects(const List<DefenderHeroData>& lineUp, int tactics, int dragonID, int dragonLevel);
     // The bonuses of a line-up: formation, dragon soul and heroes who belong together.
-    void calculateExtProperty();
+    void calculateExtProperty(const User& user);
     void calculateExtProperty(const List<DefenderHeroData>& lineUp, int tactics, int dragonID, int dragonLevel);
     void calculateEquipsetProperty(const List<EqProperty>& properties);
     void addDragonArrt(const DragonObj* stage, int count);
@@ -75,9 +78,9 @@ public:
     GAME_FIELD(float, ToughnessAddPercent);
     GAME_FIELD(int, TalentSkillNO);
     GAME_FIELD(int, ActiveSkillNO);
-    GAME_FIELD(Ref<SkillDetail>, TalentSkill);
-    GAME_FIELD(Ref<SkillDetail>, ActiveSkill);
-    GAME_FIELD(Ref<Hero>, Hero);
+    GAME_FIELD(Ref<const SkillDetail>, TalentSkill);
+    GAME_FIELD(Ref<const SkillDetail>, ActiveSkill);
+    GAME_FIELD(Ref<const Hero>, Hero);
     GAME_OPEN_FIELD(std::vector<int>, HeroGridIds);
     GAME_OPEN_FIELD(List<UserDestiny>, HeroGrid);
     HERO_BONUS(Destiny);

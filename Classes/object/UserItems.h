@@ -29,7 +29,7 @@ public:
     GAME_FIELD(int, Level) = 1;
     GAME_FIELD(int, CardId);  // the card that holds it; 0 when none does
     GAME_FIELD(int, Exp);
-    GAME_FIELD(Ref<Destiny>, Destiny);
+    GAME_FIELD(Ref<const Destiny>, Destiny);
     GAME_FIELD(Weak<UserHero>, UserHero);
 };
 
@@ -38,7 +38,7 @@ class DebrisItem : public GameObject {
     GAME_RECORD(DebrisItem);
 
     GAME_FIELD(int, Count);
-    GAME_FIELD(Ref<Debris>, Debris);  // none when the tables don't know it
+    GAME_FIELD(Ref<const Debris>, Debris);  // none when the tables don't know it
 };
 
 // Gold and crystals, given at once.

@@ -1,5 +1,4 @@
 // Teams, formations and what they add to the cards.
-#include "Classes/data/DataManager.h"
 #include "Classes/object/User.h"
 #include "Classes/util/ConfigDatabase.h"
 
@@ -44,9 +43,9 @@ bool User::loadObjects() {
         _DefendMembers.insert(_DefendMembers.begin(), _CaptainObj);
     }
     for (const auto& card : _UserHeros) {
-        card->loadHeroGrid();
-        card->loadHeroEquipment();
-        card->loadObjects();
+        card->loadHeroGrid(*this);
+        card->loadHeroEquipment(*this);
+        card->loadObjects(*this);
     }
     return true;
 }
@@ -57,7 +56,7 @@ bool User::isFightMember(int cardID) const {
 }
 
 void User::calculateExtProperty() {
-    for (const auto& card : _UserHeros) card->loadObjects();
+    for (const auto& card : _UserHeros) card->loadObjects(*this);
 }
 
 const Tactics* User::activeFormation() const {
@@ -66,9 +65,9 @@ const Tactics* User::activeFormation() const {
     return found == _LearnedTacticses.end() ? nullptr : found->get();
 }
 
-void User::calGroupProperty(const List<UserHero>& cards) {
+void User::calGroupProperty(const List<UserHero>& cards) const {
     const auto& database = util::ConfigDatabase::shareConfigDatabase();
-    const Tactics* formation = DataManager::shareDataManager().getUser()->activeFormation();
+    const Tactics* formation = activeFormation();
     for (const auto& card : cards) {
         const Hero* hero = card->getHero().get();
         if (!hero) continue;
@@ -88,16 +87,13 @@ void User::setOrAddTactics(int value) {
 void User::loadLearnedTacticses() {
     const auto& rows = util::ConfigDatabase::shareConfigDatabase().getTacticses();
     _LearnedTacticses.clear();
-    // The rows belong to the tables and still hold the marks of an earlier level or player.
-    for (const auto& row : rows) row->setLearn(false);
     for (std::size_t first = 0; first < rows.size(); first += Tactics::topLevel) {
         const std::size_t end = std::min(first + Tactics::topLevel, rows.size());
         const auto learned = mapTactics.find(rows[first]->getNomber() % Tactics::levelStep);
         const int level = learned == mapTactics.end() ? 0 : learned->second / Tactics::levelStep;
         const bool known = level >= 1 && first + std::size_t(level) <= end;
-        const auto& row = rows[known ? first + std::size_t(level) - 1 : first];
-        row->setLearn(known);
-        _LearnedTacticses.push_back(row);
+        _LearnedTacticses.push_back(copyOf(*rows[known ? first + std::size_t(level) - 1 : first]));
+        _LearnedTacticses.back()->setLearn(known);
     }
 }
 

@@ -42,18 +42,18 @@ void load(const char* file, const char* root, F&& keep) {
 }
 
 template <class T>
-void load(const char* file, const char* root, List<T>& records) {
+void load(const char* file, const char* root, List<const T>& records) {
     load<T>(file, root, [&](const Ref<T>& record) { records.push_back(record); });
 }
 
 template <class Map, class Key>
-auto* findIn(const Map& map, const Key& key) {
+const auto* findIn(const Map& map, const Key& key) {
     const auto found = map.find(key);
     return found == map.end() ? nullptr : &*found->second;
 }
 
 // The calendar shows at most so many days, each with one of three chests.
-void addLoginDay(const Ref<gameobject::Reward>& day, List<gameobject::Reward>& calendar) {
+void addLoginDay(const Ref<gameobject::Reward>& day, List<const gameobject::Reward>& calendar) {
     constexpr std::size_t mostDays = 20;
     constexpr int chests[] = {1, 1, 2, 1, 3};
     if (calendar.size() == mostDays) return;
@@ -62,9 +62,10 @@ void addLoginDay(const Ref<gameobject::Reward>& day, List<gameobject::Reward>& c
 }
 
 // Each row is the next level of the one before, but after a top level another formation begins.
-void addTactics(const Ref<gameobject::Tactics>& tactics, List<gameobject::Tactics>& all) {
-    if (!all.empty() && all.back()->getLevel() != gameobject::Tactics::topLevel)
-        all.back()->setNextTactics(tactics.get());
+void addTactics(const Ref<gameobject::Tactics>& tactics, gameobject::Tactics*& last,
+                List<const gameobject::Tactics>& all) {
+    if (last && last->getLevel() != gameobject::Tactics::topLevel) last->setNextTactics(tactics.get());
+    last = tactics.get();
     all.push_back(tactics);
 }
 
@@ -118,7 +119,8 @@ void ConfigDatabase::loadConfig() {
     load<Exp>("exp.json", "exp", _Exps);
     load<Group>("groups.json", "groups", _Groups);
     load<Item>("items.json", "items", _Items);
-    load<Tactics>("tactics.json", "tactics", [this](const auto& tactics) { addTactics(tactics, _Tacticses); });
+    load<Tactics>("tactics.json", "tactics",
+                  [this, last = (Tactics*)nullptr](const auto& row) mutable { addTactics(row, last, _Tacticses); });
     load<SkillDetail>("skilldetail.json", "skilldetail", _SkillDetails);
     load<Guide>("guide1.json", nullptr, _Guides);
     engine::log("%d", int(_Guides.size()));
@@ -185,12 +187,12 @@ void ConfigDatabase::loadGuideWar() {
     }
 }
 
-GuideWar* ConfigDatabase::getGuideWar() {
+const GuideWar* ConfigDatabase::getGuideWar() {
     if (!_guideWar) loadGuideWar();
     return _guideWar.get();
 }
 
-gameobject::Hero* ConfigDatabase::getHeroByName(const std::string& name) const {
+const gameobject::Hero* ConfigDatabase::getHeroByName(const std::string& name) const {
     return findIn(_heroByName, name);
 }
 
@@ -204,15 +206,15 @@ std::optional<int> ConfigDatabase::getMissionPositionByMap(int map) const {
     return found == _missionPositionsByMap.end() ? std::nullopt : std::optional(found->second.front());
 }
 
-List<Missions> ConfigDatabase::getMissionsByMap(int map) const {
-    List<::Missions> missions;
+List<const Missions> ConfigDatabase::getMissionsByMap(int map) const {
+    List<const ::Missions> missions;
     const auto found = _missionPositionsByMap.find(map);
     if (found == _missionPositionsByMap.end()) return missions;
     for (const int position : found->second) missions.push_back(_Missions[position]);
     return missions;
 }
 
-gameobject::Vip* ConfigDatabase::getVipByLevel(int level) const {
+const gameobject::Vip* ConfigDatabase::getVipByLevel(int level) const {
     // The log tells the way through the few levels.
     for (const auto& vip : _Vips) {
         engine::log("vipL::%d", vip->getVipLevel());
@@ -221,14 +223,14 @@ gameobject::Vip* ConfigDatabase::getVipByLevel(int level) const {
     return nullptr;
 }
 
-List<gameobject::EquipMission> ConfigDatabase::getEquipMissionsByID(int mainID) const {
-    List<gameobject::EquipMission> missions;
+List<const gameobject::EquipMission> ConfigDatabase::getEquipMissionsByID(int mainID) const {
+    List<const gameobject::EquipMission> missions;
     std::copy_if(_EquipMissions.begin(), _EquipMissions.end(), std::back_inserter(missions),
                  [&](const auto& mission) { return mission->getMainId() == mainID; });
     return missions;
 }
 
-gameobject::Equipset* ConfigDatabase::getEquipSetByID(int equipmentID) const {
+const gameobject::Equipset* ConfigDatabase::getEquipSetByID(int equipmentID) const {
     return findIn(_equipSetByMember, equipmentID);
 }
 
@@ -236,19 +238,9 @@ Ref<gameobject::Equipment> ConfigDatabase::getEquipmentByID(int id) const {
     const gameobject::Equipment* row = _equipmentByID.find(id);
     if (!row) return nullptr;
     List<gameobject::EqProperty> stats;
-    for (const auto& stat : row->getEqProperty()) {
-        stats.push_back(gameobject::EqProperty::create());
-        stats.back()->onInit(stat->getPropertyType(), stat->getPropertyValue(), stat->getValueType());
-    }
-    const auto copy = gameobject::Equipment::create();
-    copy->setDescrible(row->getDescrible());
+    for (const auto& stat : row->getEqProperty()) stats.push_back(copyOf(*stat));
+    const auto copy = copyOf(*row);
     copy->setEqProperty(std::move(stats));
-    copy->setEquipmentID(row->getEquipmentID());
-    copy->setEquipmentType(row->getEquipmentType());
-    copy->setLevelLimit(row->getLevelLimit());
-    copy->setName(row->getName());
-    copy->setQuality(row->getQuality());
-    copy->setResource(row->getResource());
     return copy;
 }
 
@@ -258,16 +250,16 @@ int ConfigDatabase::getTotalDestinyExp(const gameobject::DestinyExp* exp, int le
     return int(std::clamp<std::int64_t>(total, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
-const List<gameobject::Reward>& ConfigDatabase::getLoginItems() const {
+const List<const gameobject::Reward>& ConfigDatabase::getLoginItems() const {
     const int month = engine::Clock::local().date / 100 % 100;
     return month % 2 ? _LoginItemsFirst : _LoginItemsSecond;
 }
 
-gameobject::LockInfo* ConfigDatabase::getLockInfo(gameobject::LockMenuType type) const {
+const gameobject::LockInfo* ConfigDatabase::getLockInfo(gameobject::LockMenuType type) const {
     return findIn(_lockInfoMap, type);
 }
 
-gameobject::OpposeItem* ConfigDatabase::getOpposeItemByLevel(int level) const {
+const gameobject::OpposeItem* ConfigDatabase::getOpposeItemByLevel(int level) const {
     return findIn(_opposeItemLevelMap, level);
 }
 

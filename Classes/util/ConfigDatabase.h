@@ -23,19 +23,19 @@
 #include "Classes/util/Index.h"
 
 // A table of the database: getHeros() answers its rows in the order of the file.
-#define GAME_TABLE(Class, Name)                        \
-public:                                                \
-    const gameobject::List<Class>& get##Name() const { \
-        return _##Name;                                \
-    }                                                  \
-                                                       \
-private:                                               \
-    gameobject::List<Class> _##Name
+#define GAME_TABLE(Class, Name)                              \
+public:                                                      \
+    const gameobject::List<const Class>& get##Name() const { \
+        return _##Name;                                      \
+    }                                                        \
+                                                             \
+private:                                                     \
+    gameobject::List<const Class> _##Name
 
 namespace util {
 
 // All configuration tables. They are read once, at the first use, and stay for the life of the process: whoever finds a
-// record may keep the plain pointer.
+// record may keep the plain pointer. Nobody changes a row: what a player makes of it lives in records of his own.
 class ConfigDatabase {
 public:
     static ConfigDatabase& shareConfigDatabase();
@@ -48,68 +48,72 @@ public:
     static Json::Value getJsonFromFile(const std::string& name);
 
     // ---- Lookups. They answer the first row that fits, or none.
-    gameobject::Hero* getHeroByID(int id) const { return _heroByID.find(id); }
+    const gameobject::Hero* getHeroByID(int id) const { return _heroByID.find(id); }
     // An empty name is nobody's.
-    gameobject::Hero* getHeroByName(const std::string& name) const;
-    BasicProperties* getBasicPropertiesByLevel(int level) const { return _levelByNumber.find(level); }
+    const gameobject::Hero* getHeroByName(const std::string& name) const;
+    const BasicProperties* getBasicPropertiesByLevel(int level) const { return _levelByNumber.find(level); }
     // The text of a server's error code.
     std::optional<std::string> getErrorByCode(int code) const;
-    Monsters* getMonsterByID(int id) const { return _monsterByID.find(id); }
-    MissionSpecial* getMissionElityByID(int id) const { return _elityByID.find(id); }
+    const Monsters* getMonsterByID(int id) const { return _monsterByID.find(id); }
+    const MissionSpecial* getMissionElityByID(int id) const { return _elityByID.find(id); }
     // Where the map's missions begin in getMissions().
     std::optional<int> getMissionPositionByMap(int map) const;
-    gameobject::List<Missions> getMissionsByMap(int map) const;
-    gameobject::Group* getGroupByID(int id) const { return _groupByID.find(id); }
-    gameobject::Item* getItemByID(int id) const { return _itemByID.find(id); }
-    gameobject::Tactics* getTacticsByID(int id) const { return _tacticsByID.find(id); }
-    gameobject::Tactics* getTacticsByNumber(int number) const { return _tacticsByNumber.find(number); }
-    gameobject::SkillDetail* getSkillDetailByNumber(int number) const { return _skillByNumber.find(number); }
-    gameobject::SpecialSkill* getSpecialSkillByID(int id) const { return _specialSkillByID.find(id); }
-    SpellEffectInfo* getSpellEffectInfoByID(int id) const { return _spellByID.find(id); }
-    Guide* getGuideByID(int id) const { return _guideByID.find(id); }
-    gameobject::DramaData* getDramaByMap(int map) const { return _dramaByMap.find(map); }
-    gameobject::Task* getTaskByID(int id) const { return _taskByID.find(id); }
-    gameobject::DailyTask* getDailyTaskByTypeID(int type) const { return _dailyTaskByType.find(type); }
-    gameobject::Vip* getVipByLevel(int level) const;
-    gameobject::Tower* getTowerByID(int id) const { return _towerByID.find(id); }
-    gameobject::Destiny* getDestinyByDestinyID(int id) const { return _destinyByID.find(id); }
-    gameobject::DestinyExp* getDestinyExpByQuality(int quality) const { return _destinyExpByQuality.find(quality); }
-    gameobject::ActivityEctypal* getActivityEctypalByID(int id) const { return _ectypalByID.find(id); }
-    gameobject::EctypalMission* getEctypalMissionByID(int missionID) const {
+    gameobject::List<const Missions> getMissionsByMap(int map) const;
+    const gameobject::Group* getGroupByID(int id) const { return _groupByID.find(id); }
+    const gameobject::Item* getItemByID(int id) const { return _itemByID.find(id); }
+    const gameobject::Tactics* getTacticsByID(int id) const { return _tacticsByID.find(id); }
+    const gameobject::Tactics* getTacticsByNumber(int number) const { return _tacticsByNumber.find(number); }
+    const gameobject::SkillDetail* getSkillDetailByNumber(int number) const { return _skillByNumber.find(number); }
+    const gameobject::SpecialSkill* getSpecialSkillByID(int id) const { return _specialSkillByID.find(id); }
+    const SpellEffectInfo* getSpellEffectInfoByID(int id) const { return _spellByID.find(id); }
+    const Guide* getGuideByID(int id) const { return _guideByID.find(id); }
+    const gameobject::DramaData* getDramaByMap(int map) const { return _dramaByMap.find(map); }
+    const gameobject::Task* getTaskByID(int id) const { return _taskByID.find(id); }
+    const gameobject::DailyTask* getDailyTaskByTypeID(int type) const { return _dailyTaskByType.find(type); }
+    const gameobject::Vip* getVipByLevel(int level) const;
+    const gameobject::Tower* getTowerByID(int id) const { return _towerByID.find(id); }
+    const gameobject::Destiny* getDestinyByDestinyID(int id) const { return _destinyByID.find(id); }
+    const gameobject::DestinyExp* getDestinyExpByQuality(int quality) const {
+        return _destinyExpByQuality.find(quality);
+    }
+    const gameobject::ActivityEctypal* getActivityEctypalByID(int id) const { return _ectypalByID.find(id); }
+    const gameobject::EctypalMission* getEctypalMissionByID(int missionID) const {
         return _ectypalMissionByID.find(missionID);
     }
-    gameobject::EctypalMission* getEctypalMissionByID(int type, int ectypalID) const {
+    const gameobject::EctypalMission* getEctypalMissionByID(int type, int ectypalID) const {
         return _ectypalMissionByType.find(type, ectypalID);
     }
-    gameobject::EquipMission* getEquipMissionByID(int mainID, int secondID) const {
+    const gameobject::EquipMission* getEquipMissionByID(int mainID, int secondID) const {
         return _equipMissionByIDs.find(mainID, secondID);
     }
-    gameobject::List<gameobject::EquipMission> getEquipMissionsByID(int mainID) const;
-    gameobject::HeroMission* getHeroMissionByID(int mainID, int secondID) const {
+    gameobject::List<const gameobject::EquipMission> getEquipMissionsByID(int mainID) const;
+    const gameobject::HeroMission* getHeroMissionByID(int mainID, int secondID) const {
         return _heroMissionByIDs.find(mainID, secondID);
     }
-    gameobject::TianGongMission* getTianGongMissionByID(int mainID) const { return _tianGongByID.find(mainID); }
-    gameobject::Debris* getEquipDebrisByID(int id) const { return _debrisByID.find(id); }
-    gameobject::Equipset* getEquipSetByEquipsetID(int id) const { return _equipSetByID.find(id); }
+    const gameobject::TianGongMission* getTianGongMissionByID(int mainID) const { return _tianGongByID.find(mainID); }
+    const gameobject::Debris* getEquipDebrisByID(int id) const { return _debrisByID.find(id); }
+    const gameobject::Equipset* getEquipSetByEquipsetID(int id) const { return _equipSetByID.find(id); }
     // The set that a piece of equipment belongs to.
-    gameobject::Equipset* getEquipSetByID(int equipmentID) const;
-    gameobject::DragonObj* getDragonObjByID(int id) const { return _dragonByID.find(id); }
+    const gameobject::Equipset* getEquipSetByID(int equipmentID) const;
+    const gameobject::DragonObj* getDragonObjByID(int id) const { return _dragonByID.find(id); }
 
     // A copy of its own at level 1, free to be levelled; none when there is no such equipment.
     Ref<gameobject::Equipment> getEquipmentByID(int id) const;
     // What it takes from level 1 to this one.
     int getTotalDestinyExp(const gameobject::DestinyExp* exp, int level) const;
     // The sign-in calendar of this month.
-    const gameobject::List<gameobject::Reward>& getLoginItems() const;
+    const gameobject::List<const gameobject::Reward>& getLoginItems() const;
     // Read at the first call that finds the file.
-    GuideWar* getGuideWar();
+    const GuideWar* getGuideWar();
 
     // The first row of each type.
-    const std::map<gameobject::LockMenuType, Ref<gameobject::LockInfo>>& lockInfoMap() const { return _lockInfoMap; }
-    gameobject::LockInfo* getLockInfo(gameobject::LockMenuType type) const;
+    const std::map<gameobject::LockMenuType, Ref<const gameobject::LockInfo>>& lockInfoMap() const {
+        return _lockInfoMap;
+    }
+    const gameobject::LockInfo* getLockInfo(gameobject::LockMenuType type) const;
     // The arena's rewards for rank bands by their level.
-    const std::map<int, Ref<gameobject::OpposeItem>>& opposeItemLevelMap() const { return _opposeItemLevelMap; }
-    gameobject::OpposeItem* getOpposeItemByLevel(int level) const;
+    const std::map<int, Ref<const gameobject::OpposeItem>>& opposeItemLevelMap() const { return _opposeItemLevelMap; }
+    const gameobject::OpposeItem* getOpposeItemByLevel(int level) const;
 
     // ---- Tables
     GAME_TABLE(gameobject::Hero, Heros);
@@ -155,8 +159,8 @@ private:
     void loadGuideWar();
 
     std::vector<std::string> _errors;
-    std::map<gameobject::LockMenuType, Ref<gameobject::LockInfo>> _lockInfoMap;
-    std::map<int, Ref<gameobject::OpposeItem>> _opposeItemLevelMap;
+    std::map<gameobject::LockMenuType, Ref<const gameobject::LockInfo>> _lockInfoMap;
+    std::map<int, Ref<const gameobject::OpposeItem>> _opposeItemLevelMap;
     Ref<GuideWar> _guideWar;
 
     Index<gameobject::Hero, &gameobject::Hero::getHeroID> _heroByID{_Heros};
@@ -191,8 +195,8 @@ private:
     Index<gameobject::Equipment, &gameobject::Equipment::getEquipmentID> _equipmentByID{_Equipments};
     Index<gameobject::Equipset, &gameobject::Equipset::getEquipsetID> _equipSetByID{_EquipSets};
     Index<gameobject::DragonObj, &gameobject::DragonObj::getDragonID> _dragonByID{_DragonObjs};
-    std::unordered_map<std::string, gameobject::Hero*> _heroByName;
-    std::unordered_map<int, gameobject::Equipset*> _equipSetByMember;
+    std::unordered_map<std::string, const gameobject::Hero*> _heroByName;
+    std::unordered_map<int, const gameobject::Equipset*> _equipSetByMember;
     std::unordered_map<int, std::vector<int>> _missionPositionsByMap;
     std::unordered_map<int, std::string> _errorByCode;
 };

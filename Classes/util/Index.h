@@ -15,13 +15,13 @@ namespace util {
 template <class T, auto... Fields>
 class Index {
 public:
-    explicit Index(const gameobject::List<T>& rows) : _rows(rows) {}
+    explicit Index(const gameobject::List<const T>& rows) : _rows(rows) {}
 
     template <class... Keys>
-    T* find(Keys... keys) const {
+    const T* find(Keys... keys) const {
         static_assert(sizeof...(Keys) == sizeof...(Fields));
         for (; _read < _rows.size(); ++_read) {
-            T* row = _rows[_read].get();
+            const T* row = _rows[_read].get();
             _found.try_emplace(join((row->*Fields)()...), row);
         }
         const auto found = _found.find(join(keys...));
@@ -32,8 +32,8 @@ private:
     static std::uint64_t join(int key) { return std::uint32_t(key); }
     static std::uint64_t join(int first, int second) { return join(first) << 32 | join(second); }
 
-    const gameobject::List<T>& _rows;
-    mutable std::unordered_map<std::uint64_t, T*> _found;
+    const gameobject::List<const T>& _rows;
+    mutable std::unordered_map<std::uint64_t, const T*> _found;
     mutable std::size_t _read = 0;
 };
 

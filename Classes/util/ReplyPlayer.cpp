@@ -91,8 +91,8 @@ void tasks(const Member& member) {
     const auto add = [&](int id, auto&& change) {
         for (const auto& task : ConfigDatabase::shareConfigDatabase().getTasks()) {
             if (task->getTaskID() != id) continue;
-            change(*task);
-            current.push_back(task);
+            current.push_back(copyOf(*task));
+            change(*current.back());
         }
     };
     current.clear();
@@ -114,8 +114,9 @@ void dailyTasks(const Member& member) {
     auto& current = member.user.getDailyTasks();
     current.clear();
     for (int type = 0; type < int(member.value.size()); ++type) {
-        const Ref<gameobject::DailyTask> task = ConfigDatabase::shareConfigDatabase().getDailyTaskByTypeID(type);
-        if (!task) continue;
+        const gameobject::DailyTask* row = ConfigDatabase::shareConfigDatabase().getDailyTaskByTypeID(type);
+        if (!row) continue;
+        const auto task = copyOf(*row);
         task->setCompleteNum(json::looseInteger(member.value[type]));
         if (task->getCompleteNum() >= 0) current.push_back(task);
     }

@@ -11,26 +11,6 @@ namespace util {
 
 namespace {
 
-enum ItemType {
-    Gold = 1,
-    HeroCard,
-    AttrReset,
-    AttrChange,
-    UpgradeSouls,
-    GoldSouls,
-    RareHeroCard,
-    Stamina,
-    SkillReset,
-    HeroSouls,
-    EpicHeroCard,
-    Crystals,
-    LeaderShips,
-    AnyHeroCard,
-    Cause,
-    EquipmentPiece,
-    Fragments,
-};
-
 std::string counted(const std::string& name, int count) {
     return name + "x" + std::to_string(count);
 }
@@ -41,10 +21,10 @@ std::string quoted(const std::string& name) {
 
 // Adds to the stack that the player has, or begins one. The getters answer the record that the stack is of, and its id.
 template <class Stack, class What>
-void addToStack(List<Stack>& stacks, const Ref<What>& (Stack::*what)() const, void (Stack::*setWhat)(Ref<What>),
-                const int& (What::*id)() const, What* added, int count) {
+void addToStack(List<Stack>& stacks, const Ref<const What>& (Stack::*what)() const,
+                void (Stack::*setWhat)(Ref<const What>), const int& (What::*id)() const, const What* added, int count) {
     for (const auto& stack : stacks) {
-        const Ref<What>& own = (*stack.*what)();
+        const Ref<const What>& own = (*stack.*what)();
         if (own && (*own.*id)() == (added->*id)()) return stack->setCount(int(std::int64_t(stack->getCount()) + count));
     }
     stacks.push_back(Stack::create());
@@ -84,52 +64,52 @@ std::string addReward(const RewardItem& reward) {
     const std::string text = counted(item->getTitle(), count);
 
     switch (item->getType()) {
-        case Gold:
+        case Item::Gold:
             user.setGold(sum(user.getGold()));
             return counted("金币", count);
-        case HeroCard:
-        case RareHeroCard:
-        case EpicHeroCard:
-        case AnyHeroCard:
+        case Item::HeroCard:
+        case Item::RareHeroCard:
+        case Item::EpicHeroCard:
+        case Item::AnyHeroCard:
             return addHeroCard(reward.getHeroId(), reward.getCardId());
-        case AttrReset:
+        case Item::AttrReset:
             user.setattrReset(sum(user.getattrReset()));
             return text;
-        case AttrChange:
+        case Item::AttrChange:
             user.setattrChange(sum(user.getattrChange()));
             return text;
-        case SkillReset:
+        case Item::SkillReset:
             user.setskillReset(sum(user.getskillReset()));
             return text;
-        case UpgradeSouls:
+        case Item::UpgradeSouls:
             user.getSoul()->setUserUpgradeSoul(sum(user.getSoul()->getUserUpgradeSoul()));
             return counted("元神", count);
-        case GoldSouls:
+        case Item::GoldSouls:
             user.getSoul()->setUserGoldSoul(sum(user.getSoul()->getUserGoldSoul()));
             return counted("真元", count);
-        case Stamina:
+        case Item::Stamina:
             user.setManual(int(std::min<std::int64_t>(std::int64_t(user.getManual()) + count, user.getMaxManual())));
             return counted(item->getTitle(), 1) + ",体力已补满";
-        case Crystals:
+        case Item::Crystals:
             user.setTreasure(sum(user.getTreasure()));
             return text;
-        case LeaderShips:
+        case Item::LeaderShips:
             user.setLeaderShips(sum(user.getLeaderShips()));
             return text;
-        case Cause:
+        case Item::Cause:
             user.setCause(sum(user.getCause()));
             return text;
-        case EquipmentPiece:
+        case Item::EquipmentPiece:
             return addEquipment(user, reward);
-        case HeroSouls: {
-            Hero* hero = database.getHeroByID(item->getExt());
+        case Item::HeroSouls: {
+            const Hero* hero = database.getHeroByID(item->getExt());
             if (!hero) return {};
             addToStack(user.getSoul()->getCardSouls(), &CardSoul::getCard, &CardSoul::setCard, &Hero::getHeroID, hero,
                        count);
             return counted(quoted(item->getTitle()), count);
         }
-        case Fragments: {
-            Debris* debris = database.getEquipDebrisByID(item->getExt());
+        case Item::Fragments: {
+            const Debris* debris = database.getEquipDebrisByID(item->getExt());
             if (!debris) return {};
             addToStack(user.getUserEquipDebrises(), &DebrisItem::getDebris, &DebrisItem::setDebris,
                        &Debris::getDebrisID, debris, count);

@@ -60,7 +60,7 @@ TEST(ConfigLookup, EquipmentIsCopiedAndGrows) {
     copy->load(11);
     EXPECT_EQ(copy->getLevel(), 11);
     EXPECT_EQ(copy->getEqProperty()[0]->getPropertyValue(), 112);
-    for (const Equipment* untouched : {other.get(), database.getEquipments()[0].get()}) {
+    for (const Equipment* untouched : {static_cast<const Equipment*>(other.get()), database.getEquipments()[0].get()}) {
         EXPECT_EQ(untouched->getLevel(), 1);
         EXPECT_EQ(untouched->getEqProperty()[0]->getPropertyValue(), 100);
     }

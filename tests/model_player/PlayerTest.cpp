@@ -73,7 +73,7 @@ TEST_F(Player, ACardThatGoesLeavesNothingBehind) {
     EXPECT_EQ(cardIds(user().getDefendMembers()), Ids{503});
     EXPECT_EQ(user().formatHeros[4], nullptr);
     EXPECT_TRUE(shown->getHeroEquipses().empty());
-    shown->loadHeroEquipment();
+    shown->loadHeroEquipment(user());
     for (const auto& piece : user().getUserEquipments()) EXPECT_EQ(piece->getUserHero(), nullptr);
     for (const auto& item : user().getUserDestinys()) {
         EXPECT_EQ(item->getCardId(), 0);
@@ -96,8 +96,8 @@ TEST_F(Player, ItemsBelongToOneCard) {
     to.setHeroGridIds({41, 1234});
     to.setHeroEquipsIds({61});
     for (UserHero* card : {&to, &from}) {
-        card->loadHeroGrid();
-        card->loadHeroEquipment();
+        card->loadHeroGrid(user());
+        card->loadHeroEquipment(user());
     }
     EXPECT_EQ(to.getHeroGrid().size(), 1u);
     for (const auto& [id, card] : {std::pair<int, UserHero*>(41, &to), {42, &from}, {44, nullptr}}) {
@@ -224,14 +224,14 @@ TEST_F(Player, EnemiesTogether) {
             cards.back()->loadObjects();
             cards.back()->clearPercents();
         }
-        User::calGroupProperty(cards);
+        user().calGroupProperty(cards);
         return cards;
     };
     EXPECT_EQ(line({1, 2, 3})[0]->getHpAddPercent(), 15);
     EXPECT_EQ(line({1, 2, 3})[1]->getHpAddPercent(), 0);
     EXPECT_EQ(line({1, 2, 2, 3})[0]->getHpAddPercent(), 5);
     EXPECT_EQ(line({1, 1})[0]->getHpAddPercent(), 5);
-    User::calGroupProperty({});
+    user().calGroupProperty({});
 }
 
 TEST_F(Player, TasksTellWhatCanBeClaimed) {

@@ -33,9 +33,6 @@ namespace {
 
 constexpr float fadeSeconds = 1;
 
-// What an item stands for.
-enum ItemType { hero = 2, elixir = 7, soul = 10, heroByItem = 11, heroCard = 14, equipmentPiece = 16, fragment = 17 };
-
 template <class... N>
 void show(bool visible, const N&... nodes) {
     for (Node* node : {static_cast<Node*>(nodes.get())...})
@@ -101,7 +98,7 @@ void HeroCardIconItem::setCardIcon(gameobject::UserHero* hero) {
     setHero(hero->getHero().get());
 }
 
-void HeroCardIconItem::setCardIcon(gameobject::Hero* hero, int level) {
+void HeroCardIconItem::setCardIcon(const gameobject::Hero* hero, int level) {
     if (!hero) return;
     _hero = gameobject::UserHero::create();
     _hero->setHeroID(hero->getHeroID());
@@ -111,7 +108,7 @@ void HeroCardIconItem::setCardIcon(gameobject::Hero* hero, int level) {
     setHero(hero);
 }
 
-void HeroCardIconItem::setCardIcon(gameobject::PVPOpponent* opponent) {
+void HeroCardIconItem::setCardIcon(const gameobject::PVPOpponent* opponent) {
     if (!opponent) return;
     const auto& team = opponent->getOpponenter();
     for (const auto& member : team)
@@ -129,13 +126,13 @@ void HeroCardIconItem::setFriendIcon(gameobject::Friend* entry) {
     setHero(entry ? util::ConfigDatabase::shareConfigDatabase().getHeroByID(entry->getHeroID()) : nullptr);
 }
 
-void HeroCardIconItem::setGroupHero(gameobject::Hero* hero) {
+void HeroCardIconItem::setGroupHero(const gameobject::Hero* hero) {
     setVsibleLV(false);
     setHero(hero);
     setQuality(plainQuality);
 }
 
-void HeroCardIconItem::setCardSoulIcon(gameobject::CardSoul* soul, bool showCount) {
+void HeroCardIconItem::setCardSoulIcon(const gameobject::CardSoul* soul, bool showCount) {
     if (!soul) return;
     const auto& hero = soul->getCard();
     _hero = nullptr;
@@ -154,12 +151,12 @@ void HeroCardIconItem::setEqIcon(gameobject::UserEquipment* owned, gameobject::U
     setEquipment(owned->getEquipment().get());
 }
 
-void HeroCardIconItem::setEqIcon(gameobject::Equipment* piece, bool showLevel) {
+void HeroCardIconItem::setEqIcon(const gameobject::Equipment* piece, bool showLevel) {
     setEquipment(piece);
     show(showLevel, _level, _lv);
 }
 
-void HeroCardIconItem::setDebrisIcon(gameobject::DebrisItem* fragments, bool showCount) {
+void HeroCardIconItem::setDebrisIcon(const gameobject::DebrisItem* fragments, bool showCount) {
     if (!fragments) return;
     const auto& kind = fragments->getDebris();
     const auto whole = kind ? util::ConfigDatabase::shareConfigDatabase().getEquipmentByID(kind->getEqID()) : nullptr;
@@ -179,34 +176,34 @@ void HeroCardIconItem::setDebrisIcon(gameobject::DebrisItem* fragments, bool sho
     show(false, _lv, _lv_bg);
 }
 
-void HeroCardIconItem::setItemIcon(gameobject::Item* item) {
+void HeroCardIconItem::setItemIcon(const gameobject::Item* item) {
     if (!item) return;
     setVsibleLV(false);
     _hero = nullptr;
     setQuality(plainQuality);
     const auto picture = [&](const Pictures& pictures, int id) { setPicture(_cardIcon.get(), pictures, id); };
     switch (item->getType()) {
-        case hero:
-        case elixir:
-        case heroByItem:
-        case heroCard:
+        case gameobject::Item::HeroCard:
+        case gameobject::Item::RareHeroCard:
+        case gameobject::Item::EpicHeroCard:
+        case gameobject::Item::AnyHeroCard:
             return picture(heads, item->getItemIMG());
-        case soul: {
+        case gameobject::Item::HeroSouls: {
             const auto* owner = util::ConfigDatabase::shareConfigDatabase().getHeroByID(item->getExt());
             return picture(souls, owner ? owner->getHeroIMGID() : souls.neutral);
         }
-        case equipmentPiece:
+        case gameobject::Item::EquipmentPiece:
             return picture(equipment, item->getItemIMG());
-        case fragment:
+        case gameobject::Item::Fragments:
             return picture(debris, item->getItemIMG());
         default:
             return picture(goods, item->getItemIMG());
     }
 }
 
-void HeroCardIconItem::setRewardItem(gameobject::RewardItem* reward) {
+void HeroCardIconItem::setRewardItem(const gameobject::RewardItem* reward) {
     const auto& tables = util::ConfigDatabase::shareConfigDatabase();
-    gameobject::Item* item = reward ? tables.getItemByID(reward->getID()) : nullptr;
+    const gameobject::Item* item = reward ? tables.getItemByID(reward->getID()) : nullptr;
     if (!item) return;
     const auto showHero = [&](int id) {
         if (auto* configured = tables.getHeroByID(id))
@@ -215,24 +212,24 @@ void HeroCardIconItem::setRewardItem(gameobject::RewardItem* reward) {
             setItemIcon(item);
     };
     switch (item->getType()) {
-        case soul: {
+        case gameobject::Item::HeroSouls: {
             const auto gain = gameobject::CardSoul::create();
             gain->setCard(tables.getHeroByID(item->getExt()));
             gain->setCount(reward->getNum());
             setCardSoulIcon(gain.get(), true);
             break;
         }
-        case heroByItem:
+        case gameobject::Item::EpicHeroCard:
             showHero(item->getExt());
             break;
-        case heroCard:
+        case gameobject::Item::AnyHeroCard:
             showHero(reward->getHeroId());
             break;
         // The reward names the piece where others name the hero.
-        case equipmentPiece:
+        case gameobject::Item::EquipmentPiece:
             setEqIcon(tables.getEquipmentByID(reward->getHeroId()).get(), false);
             break;
-        case fragment: {
+        case gameobject::Item::Fragments: {
             const auto gain = gameobject::DebrisItem::create();
             gain->setDebris(tables.getEquipDebrisByID(item->getExt()));
             gain->setCount(reward->getNum());

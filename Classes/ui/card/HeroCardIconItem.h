@@ -17,17 +17,17 @@ public:
     static Ref<HeroCardIconItem> fromLayout();
 
     void setCardIcon(gameobject::UserHero* hero);
-    void setCardIcon(gameobject::Hero* hero, int level);
-    void setCardIcon(gameobject::PVPOpponent* opponent);  // the first hero of his team
+    void setCardIcon(const gameobject::Hero* hero, int level);
+    void setCardIcon(const gameobject::PVPOpponent* opponent);  // the first hero of his team
     void setFriendIcon(gameobject::Friend* entry);
-    void setGroupHero(gameobject::Hero* hero);
-    void setCardSoulIcon(gameobject::CardSoul* soul, bool showCount);
+    void setGroupHero(const gameobject::Hero* hero);
+    void setCardSoulIcon(const gameobject::CardSoul* soul, bool showCount);
     // What the player owns: a tap opens it only when it is touchable.
     void setEqIcon(gameobject::UserEquipment* equipment, gameobject::UserHero* wearer, bool touchable);
-    void setEqIcon(gameobject::Equipment* equipment, bool showLevel);
-    void setDebrisIcon(gameobject::DebrisItem* fragments, bool showCount);
-    void setItemIcon(gameobject::Item* item);
-    void setRewardItem(gameobject::RewardItem* reward);  // with its count
+    void setEqIcon(const gameobject::Equipment* equipment, bool showLevel);
+    void setDebrisIcon(const gameobject::DebrisItem* fragments, bool showCount);
+    void setItemIcon(const gameobject::Item* item);
+    void setRewardItem(const gameobject::RewardItem* reward);  // with its count
 
     void setCount(int count);
     void setGray(bool grey);

@@ -36,7 +36,7 @@ LockManager::Lock* LockManager::find(LockMenuType type) {
 
 void LockManager::timeUpdate(float) {
     for (Lock& lock : _locks) {
-        const auto item = lock.info->getMenuItem().lock();
+        const auto item = lock.item.lock();
         if (!item) continue;
         if (lock.state == State::waiting && !isReached(*lock.info)) {
             lock.state = State::locked;
@@ -54,14 +54,14 @@ void LockManager::timeUpdate(float) {
 void LockManager::setMenuItem(LockMenuType type, MenuItem* item) {
     Lock* lock = find(type);
     if (!lock || lock->state == State::gone) return;
-    lock->info->setMenuItem(item);
+    lock->item = item;
     if (!item || lock->state == State::waiting) return;
     cover(*lock);
     if (lock->state == State::ready) blink(*lock);
 }
 
 void LockManager::cover(Lock& lock) {
-    const auto item = lock.info->getMenuItem().lock();
+    const auto item = lock.item.lock();
     const bool isLocked = lock.state == State::locked;
     item->setColor(isLocked ? lockedColor : Color{});
     if (!item->parent()) return;

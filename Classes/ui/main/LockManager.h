@@ -24,7 +24,8 @@ public:
 private:
     enum class State { waiting, locked, ready, gone };
     struct Lock {
-        Ref<gameobject::LockInfo> info;
+        Ref<const gameobject::LockInfo> info;
+        Weak<MenuItem> item{};  // the button that the lock lies on
         State state = State::waiting;
         Weak<Node> padlock{};
     };

@@ -1,0 +1,43 @@
+#include "Classes/object/Skill.h"
+
+#include "Classes/object/Row.h"
+
+namespace gameobject {
+
+void SkillUpdateRequirement::read(Row& row) {
+    row.whole("gold", _Gold);
+    row.whole("treasure", _Treasure);
+    row.whole("soul", _Soul);
+}
+
+void SkillDetail::read(Row& row) {
+    row.whole("skill_id", _SkillID);
+    row("skill_desc", _SkillDesc);
+    row("skill_name", _SkillName);
+    row.whole("skill_no", _SkillNO);
+    row.whole("skill_mod", _SkillMOD);
+    row.whole("skill_reset", _SkillReset);
+    row.whole("skill_img", _SkillIMG);
+    if (row.has("skill_requirement")) _SkillRequirement = SkillUpdateRequirement::create();
+    row.filled("skill_requirement").inside("skill_requirement", [this](Row& inner) {
+        _SkillRequirement->read(inner);
+        _SkillGold = _SkillRequirement->getGold();
+        _SkillTreasure = _SkillRequirement->getTreasure();
+        _SkillSoul = _SkillRequirement->getSoul();
+    });
+    row.whole("skill_type", _SkillType);
+    row.whole("skill_pos", _SkillPos);
+    row.whole("skill_method", _SkillMethod);
+    row.whole("skill_attactsum", _SkillAttactSum);
+}
+
+void SpecialSkill::read(Row& row) {
+    row("skill_id", _SkillID);
+    row("skill_type", _SkillType);
+    row("skill_ground", _Ground);
+    row("skill_word", _Word1);
+    row("skill_effect", _Effect);
+    row("skill_body", _Body);
+}
+
+}  // namespace gameobject

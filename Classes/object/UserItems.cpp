@@ -1,0 +1,55 @@
+#include "Classes/object/UserItems.h"
+
+#include "Classes/data/DataManager.h"
+#include "Classes/data/PlayerHooks.h"
+#include "Classes/object/Row.h"
+#include "Classes/util/ConfigDatabase.h"
+#include "engine/base/Json.h"
+
+namespace json = engine::json;
+using util::ConfigDatabase;
+
+namespace gameobject {
+
+void UserEquipment::read(Row& row) {
+    const auto& database = ConfigDatabase::shareConfigDatabase();
+    row("id", _EquipmentCardID);
+    row.with("equip_id",
+             [&](const Json::Value& id) { _Equipment = database.getEquipmentByID(json::looseInteger(id)); });
+    row.with("level", [&](const Json::Value& level) {
+        if (_Equipment) _Equipment->load(json::looseInteger(level));
+    });
+}
+
+void UserDestiny::read(Row& row) {
+    row("id", _UserDestinyId)("grid_id", _GridId)("level", _Level)("cur_exp", _Exp);
+}
+
+bool UserDestiny::loadObject() {
+    if (_CardId > 0) _UserHero = DataManager::shareDataManager().getUser()->getUserHeroByID(_CardId);
+    if (_Level <= 0) return false;
+    const auto id = std::int64_t(_Level) * Destiny::levelStep + _GridId;
+    const bool fits = id == int(id);
+    _Destiny = fits ? ConfigDatabase::shareConfigDatabase().getDestinyByDestinyID(int(id)) : nullptr;
+    return _Destiny != nullptr;
+}
+
+void DebrisItem::read(Row& row) {
+    row("num", _Count);
+    row.with("debris_id", [this](const Json::Value& id) {
+        _Debris = ConfigDatabase::shareConfigDatabase().getEquipDebrisByID(json::looseInteger(id));
+    });
+}
+
+void BountyReward::read(Row& row) {
+    row("gold", _Gold)("treasure", _Treasure);
+}
+
+void BountyReward::userUpdate() const {
+    User& user = *DataManager::shareDataManager().getUser();
+    user.setTreasure(int(std::int64_t(user.getTreasure()) + _Treasure));
+    user.setGold(int(std::int64_t(user.getGold()) + _Gold));
+    if (const auto& refresh = PlayerHooks::shareHooks().refreshPlayer) refresh();
+}
+
+}  // namespace gameobject
