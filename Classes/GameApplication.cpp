@@ -1,7 +1,7 @@
 #include "Classes/GameApplication.h"
 
 #include "Classes/GameSceneControl.h"
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/NotificationUtil.h"
 #include "Classes/net/URLResourceLoader.h"
@@ -10,14 +10,22 @@
 
 using namespace engine;
 
+namespace {
+
+struct PhoneReminders : Shows<Reminders> {
+    void addReminder(const std::string& text, int tag, int seconds) override {
+        NotificationUtil::shareNotificationUtil().addNotification(text, tag, seconds);
+    }
+};
+
+}  // namespace
+
 bool GameApplication::started() {
     // Before any screen loads a file: those of an update come first.
     URLResourceLoader::shareURLResourceLoader();
     util::Tool::setMacAddressSource(JniTool::getLocalMacAddress);
     addScenes();
-    PlayerHooks::shareHooks().addReminder = [](const std::string& text, int tag, int seconds) {
-        NotificationUtil::shareNotificationUtil().addNotification(text, tag, seconds);
-    };
+    static PhoneReminders reminders;
     showNetAlerts();
     answerPhone();
     Window::onClose(closeApp);

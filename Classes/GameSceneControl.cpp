@@ -1,5 +1,6 @@
 #include "Classes/GameSceneControl.h"
 
+#include "Classes/ui/Order.h"
 #include "Classes/ui/custom/WidgetClasses.h"
 #include "Classes/ui/custom/Widgets.h"
 #include "Classes/ui/main/LockManager.h"
@@ -8,9 +9,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr int popDepth = 98, guideDepth = 99;  // in their scenes, above all screens
-constexpr float tickSeconds = 1;
 
 std::unique_ptr<GameSceneControl> instance;
 
@@ -84,7 +82,7 @@ void GameSceneControl::changeScene(SceneType type) {
     removeAllUnuseTexture();
     if (type == SceneType::home && !lockManager) lockManager = LockManager::create();
 
-    if (type == SceneType::fight) return stopTimeUpdate();
+    if (type == SceneType::fight) return;
     Ref<Scene> next;
     for (const auto& scene : scenes())
         if (scene.type == type && scene.scene) next = scene.scene();
@@ -98,7 +96,7 @@ void GameSceneControl::changeScene(SceneType type) {
 void GameSceneControl::showPopLayer() {
     if (!_popManager) _popManager = PopLayerManager::create();
     _popManager->removeFromParent();
-    if (const auto place = placeOfScreens()) place->add(_popManager, popDepth);
+    if (const auto place = placeOfScreens()) place->add(_popManager, order::tooltipDepth);
 }
 
 void GameSceneControl::showGuide(Node* scene) {
@@ -106,22 +104,11 @@ void GameSceneControl::showGuide(Node* scene) {
     if (!scene) scene = Stage::get().runningScene();
     if (!_PlayerGuide || !scene) return;
     _PlayerGuide->removeFromParent();
-    scene->add(_PlayerGuide, guideDepth);
+    scene->add(_PlayerGuide, order::topDepth);
 }
 
 void GameSceneControl::releaseGuide() {
     if (const auto guide = std::exchange(_PlayerGuide, nullptr)) guide->removeFromParent();
-}
-
-void GameSceneControl::beginTimeUpdate() {
-    stopTimeUpdate();
-    MainMenuLayer::getInstance().schedule(&MainMenuLayer::timeUpdate, tickSeconds);
-    if (const auto home = layerOf(SceneType::home)) home->schedule(&SceneLayer::timeUpdate, tickSeconds);
-}
-
-void GameSceneControl::stopTimeUpdate() {
-    if (MainMenuLayer::hasInstance()) MainMenuLayer::getInstance().unschedule(&MainMenuLayer::timeUpdate);
-    if (const auto home = layerOf(SceneType::home)) home->unschedule(&SceneLayer::timeUpdate);
 }
 
 void GameSceneControl::visibleAll() {
@@ -141,7 +128,6 @@ void GameSceneControl::openFightPreparedLayer(int type, int id) {
     if (!screen) return;
     screen->setfightType(type);
     screen->setfightId(id);
-    place->unscheduleAll();
     place->fightPreparedParent()->add(screen);
     MainMenuLayer::getInstance().bottomTurn2Confirm(screen.get(), &FightPreparation::enterFight,
                                                     &FightPreparation::back,

@@ -38,9 +38,6 @@ public:
     static void addScene(WholeScene scene);
 
     void changeScene(SceneType type);
-    // The seconds of the head-up display and of the home scene.
-    void beginTimeUpdate();
-    void stopTimeUpdate();
     void visibleAll();
     // The tooltips of whatever scene there is; none before the first one.
     PopLayerManager* getPopManager() const { return _popManager.get(); }

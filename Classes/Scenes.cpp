@@ -3,8 +3,15 @@
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/WorldMap.h"
 
+#define FEATURE(add) void add();
+#include "Classes/ui/features.inc"
+#undef FEATURE
+
 void addScenes() {
     addLoginScene();
     addHomeScene();
     addWorldMap();
+#define FEATURE(add) add();
+#include "Classes/ui/features.inc"
+#undef FEATURE
 }

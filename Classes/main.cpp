@@ -3,6 +3,7 @@
 
 #include "Classes/GameApplication.h"
 #include "Classes/GameFiles.h"
+#include "Classes/GameSceneControl.h"
 #include "Classes/net/Servers.h"
 #include "Classes/ui/custom/WidgetClasses.h"
 #include "engine/base/Process.h"
@@ -102,7 +103,11 @@ int main(int count, char** arguments) {
     GameApplication application;
     int result = 0;
     if (!options.layout.empty()) {
-        result = engine::previewLayouts(options.layout, GAME_ASSETS "/ui", options.shots, widgetClasses()) == 0 ? 0 : 1;
+        addScenes();
+        result = engine::previewLayouts(options.layout, GAME_ASSETS "/ui", options.shots, widgetClasses(),
+                                        GameSceneControl::screenClasses()) == 0
+                     ? 0
+                     : 1;
     } else if (!engine::Window::open(options.window)) {
         result = 3;
     } else if (options.road.empty()) {

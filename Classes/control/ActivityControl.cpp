@@ -7,8 +7,8 @@ namespace control {
 
 namespace {
 
-void fillHome(const ReplyList& reply) {
-    if (reply.has("items")) UserControl::getItems(reply.records<gameobject::RewardItem>("items"));
+void fillHome(const Answer& answer) {
+    if (answer.reply.has("items")) UserControl::getItems(answer.reply.records<gameobject::RewardItem>("items"));
     player().resetTaskComplete();
 }
 
@@ -16,14 +16,12 @@ void fillHome(const ReplyList& reply) {
 
 ActivityControl::ActivityControl() : Controller({{"activity.getHomeDate", fillHome}}) {}
 
-void ActivityControl::apply(const ReplyList& reply, bool complete) {
-    gameobject::User& user = player();
-    user.setBoxNum(reply.integer("boxNum", user.getBoxNum()));
-    if (reply.has("refreshTime")) user.setRefreshTime(util::Tool::timeAfter(reply.integer("refreshTime")));
-    user.setTreasure(reply.integer("treasure", user.getTreasure()));
-    user.setDialTimes(reply.integer("dialTimes", user.getDialTimes()));
-    refreshMainMenu();
-    Controller::apply(reply, complete);
+void ActivityControl::apply(const Answer& answer, bool complete) {
+    using gameobject::User;
+    takeTotals(answer.reply,
+               {{"boxNum", &User::setBoxNum}, {"treasure", &User::setTreasure}, {"dialTimes", &User::setDialTimes}});
+    if (const auto left = answer.reply.integer("refreshTime")) player().setRefreshTime(util::Tool::timeAfter(*left));
+    Controller::apply(answer, complete);
 }
 
 ActivityControl& ActivityControl::shareActivityControl() {

@@ -4,8 +4,9 @@ namespace control {
 
 namespace {
 
-void openExtraction(const ReplyList& reply) {
-    onScreen(&DestinyScreens::openDestinyExtraction, reply.integer("penetrate_level"));
+void openExtraction(const Answer& answer) {
+    if (const auto level = answer.reply.integer("penetrate_level"))
+        onScreen(&DestinyScreens::openDestinyExtraction, *level);
 }
 
 }  // namespace

@@ -4,10 +4,9 @@ namespace control {
 
 namespace {
 
-void claimMonthCard(const ReplyList& reply) {
-    player().setTreasure(player().getTreasure() + reply.integer("treasure", 0));
+void claimMonthCard(const Answer& answer) {
+    player().setTreasure(player().getTreasure() + answer.reply.integer("treasure", 0));
     player().setMonthVipAward(0);
-    refreshMainMenu();
     onScreen(&MonthCardScreen::monthCardClaimed);
 }
 

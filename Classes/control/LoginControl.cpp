@@ -79,8 +79,8 @@ void remindOfStamina() {
     notifications.addNotification(text, secondTag, recoverOpenTimes[2] * hour, 1);
 }
 
-void enterGame(const ReplyList& reply) {
-    if (reply.text("isNew") == "1") {
+void enterGame(const Answer& answer) {
+    if (answer.reply.text("isNew") == "1") {
         // The chat and the channel wait until he has a name.
         player().setGuideID(firstGuide);
         const GuideWar* war = util::ConfigDatabase::shareConfigDatabase().getGuideWar();
@@ -93,13 +93,17 @@ void enterGame(const ReplyList& reply) {
     engine::log("findgid=%d", player().getGuideID());
     player().setGuideID(std::max(player().getGuideID(), firstGuideAtHome));
     onScreen(&SceneSwitcher::openHome);
-    connectChat(reply);
+    connectChat(answer.reply);
 }
 
-void createRole(const ReplyList& reply) {
+void loginFailed(const Sent&) {
+    onScreen(&LoginForm::loginFailed);
+}
+
+void createRole(const Answer& answer) {
     if (!screen<NicknameScreen>()) return;
     onScreen(&NicknameScreen::showCreated);
-    connectChat(reply);
+    connectChat(answer.reply);
     tellChannel("createRole");
 }
 
@@ -107,8 +111,8 @@ void createRole(const ReplyList& reply) {
 
 LoginControl::LoginControl()
     : Controller({
-          {"user.reg", createRole, Runs::always},
-          {"user.login", enterGame, Runs::always},
+          {"user.reg", createRole, nullptr, Runs::always},
+          {"user.login", enterGame, loginFailed, Runs::always},
       }) {}
 
 LoginControl& LoginControl::shareLoginControl() {
@@ -117,11 +121,11 @@ LoginControl& LoginControl::shareLoginControl() {
 }
 
 // From here on the player asks under his own id.
-void LoginControl::apply(const ReplyList& reply, bool complete) {
+void LoginControl::apply(const Answer& answer, bool complete) {
     if (!complete) return;
-    if (reply.has("c")) Tool::shareTool().setUID(reply.text("c"));
+    if (answer.reply.has("c")) Tool::shareTool().setUID(answer.reply.text("c"));
     rememberAccount();
-    Controller::apply(reply, complete);
+    Controller::apply(answer, complete);
 }
 
 }  // namespace control

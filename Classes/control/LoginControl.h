@@ -11,7 +11,7 @@ public:
 
 private:
     LoginControl();
-    void apply(const ReplyList& reply, bool complete) override;
+    void apply(const Answer& answer, bool complete) override;
 };
 
 }  // namespace control

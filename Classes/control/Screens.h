@@ -1,45 +1,10 @@
 #pragma once
 
 #include "Classes/object/Reward.h"
+#include "Classes/util/Screens.h"
 
-// How controllers reach the screens above them. A controller names what it needs as a small interface: here, or in its
-// own header when nobody else needs it. The screen derives from Shows<...> and is found as long as it lives:
-//
-//     struct InfosScreen : Screen { virtual void refresh() = 0; };                  // what a controller needs
-//     class InfosList : public DialogLayer, public Shows<InfosScreen> { ... };      // who does it
-//     onScreen(&InfosScreen::refresh);                                              // without one nothing happens
-//
-// What isn't a screen, such as the scene switcher, derives an object of its own that lives as long as the program.
+// What several controllers need of screens; what only one needs stands in its own header.
 namespace control {
-
-struct Screen {
-    virtual ~Screen() = default;
-};
-
-// The one that came last, or none.
-template <class Interface>
-Interface*& screen() {
-    static Interface* open = nullptr;
-    return open;
-}
-
-template <class Interface>
-class Shows : public Interface {
-public:
-    Shows() { screen<Interface>() = this; }
-    Shows(const Shows&) = delete;
-    Shows& operator=(const Shows&) = delete;
-    ~Shows() override {
-        if (screen<Interface>() == this) screen<Interface>() = nullptr;
-    }
-};
-
-template <class Interface, class... Parameters, class... Arguments>
-void onScreen(void (Interface::*method)(Parameters...), Arguments&&... arguments) {
-    Interface* open = screen<Interface>();
-    const Ref<Object> keep(dynamic_cast<Object*>(open));  // it may close itself
-    if (open) (open->*method)(std::forward<Arguments>(arguments)...);
-}
 
 // ---- Login
 
@@ -47,6 +12,7 @@ void onScreen(void (Interface::*method)(Parameters...), Arguments&&... arguments
 struct LoginForm : Screen {
     virtual std::string getAccount() const = 0;
     virtual std::string getPassword() const = 0;
+    virtual void loginFailed() = 0;  // refused or unanswered
 };
 
 struct SceneSwitcher : Screen {

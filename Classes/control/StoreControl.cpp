@@ -6,12 +6,10 @@ namespace control {
 
 namespace {
 
-void takeGoods(const ReplyList& reply) {
-    gameobject::User& user = player();
-    user.setPoint(reply.integer("point", user.getPoint()));
-    user.setTreasure(reply.integer("treasure", user.getTreasure()));
-    user.setGold(reply.integer("gold", user.getGold()));
-    refreshMainMenu();
+void takeGoods(const Answer& answer) {
+    const ReplyList& reply = answer.reply;
+    using gameobject::User;
+    takeTotals(reply, {{"point", &User::setPoint}, {"treasure", &User::setTreasure}, {"gold", &User::setGold}});
     if (reply.has("items")) UserControl::getItems(reply.records<gameobject::RewardItem>("items"), "购买成功");
 }
 

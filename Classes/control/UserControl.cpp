@@ -3,7 +3,7 @@
 #include <array>
 
 #include "Classes/control/Screens.h"
-#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/util/RewardGain.h"
 #include "Classes/util/Tool.h"
 
@@ -14,35 +14,33 @@ namespace control {
 
 namespace {
 
-void updateStamina(const ReplyList& reply) {
-    player().setManual(reply.integer("manual"));
-    player().setUpdateManualTime(Tool::timeAfter(reply.integer("lefttime")));
+void updateStamina(const Answer& answer) {
+    takeTotals(answer.reply, {{"manual", &User::setManual}});
+    if (const auto left = answer.reply.integer("lefttime")) player().setUpdateManualTime(Tool::timeAfter(*left));
 }
 
-void claimDay(const ReplyList& reply) {
+void claimDay(const Answer& answer) {
+    const ReplyList& reply = answer.reply;
     player().setMonthawardTimes(player().getMonthawardTimes() + 1);
     onScreen(&SignInScreen::getSuccess);
     if (reply.has("items")) UserControl::getDailyItem(reply.records<RewardItem>("items"));
-    refreshMainMenu();
     onScreen(&SignInScreen::initSelect);
 }
 
-void showMails(const ReplyList& reply) {
-    player().setMailList(reply.records<Mail>("mails"));
+void showMails(const Answer& answer) {
+    player().setMailList(answer.reply.records<Mail>("mails"));
     onScreen(&InfosScreen::refresh);
 }
 
-void claimMail(const ReplyList& reply) {
-    List<Mail>& mails = player().getMailList();
-    const auto claimed = std::find_if(mails.begin(), mails.end(),
-                                      [&](const Ref<Mail>& mail) { return mail->getID() == reply.integer("id"); });
-    if (reply.integer("id") >= 0 && claimed != mails.end()) mails.erase(claimed);
+void claimMail(const Answer& answer) {
+    const ReplyList& reply = answer.reply;
+    if (const auto id = reply.integer("id"))
+        std::erase_if(player().getMailList(), [&](const Ref<Mail>& mail) { return mail->getID() == *id; });
     if (reply.has("items")) UserControl::getItems(reply.records<RewardItem>("items"), "领取成功");
     onScreen(&InfosScreen::refresh);
-    refreshMainMenu();
 }
 
-void clearMails(const ReplyList&) {
+void clearMails(const Answer&) {
     std::erase_if(player().getMailList(), [](const Ref<Mail>& mail) { return mail->getAward().empty(); });
     onScreen(&InfosScreen::clearAllInfos);
     onScreen(&InfosScreen::refresh);
@@ -52,7 +50,7 @@ void clearMails(const ReplyList&) {
 
 UserControl::UserControl()
     : Controller({
-          {"user.GetManual", updateStamina, Runs::always},
+          {"user.GetManual", updateStamina, nullptr, Runs::always},
           {"award.getLoginAward", claimDay},
           {"msg.getMails", showMails},
           {"msg.getaward", claimMail},
@@ -65,20 +63,17 @@ UserControl& UserControl::shareUserControl() {
 }
 
 void UserControl::getMailList() {
-    send("msg.getMails");
+    ask("msg.getMails");
 }
 
 void UserControl::getMailAward(int mailId) {
-    Json::Value parameters;
-    parameters["mailId"] = mailId;
-    send("msg.getaward", parameters);
+    send("msg.getaward", {{"mailId", mailId}});
 }
 
 void UserControl::destroyMails(const List<Mail>& mails) {
-    Json::Value parameters;
-    Json::Value& ids = parameters["mailIds"] = Json::Value(Json::arrayValue);
+    Json::Value ids(Json::arrayValue);
     for (const auto& mail : mails) ids.append(mail->getID());
-    send("msg.destroyMails", parameters);
+    send("msg.destroyMails", {{"mailIds", ids}});
 }
 
 List<Mail> UserControl::getNeedDestroyMails() {
@@ -118,16 +113,14 @@ void UserControl::getItems(const List<RewardItem>& rewards, const std::string& t
     }
     for (const auto& one : gathered)
         if (one.gifts > 0) append(one.name + ("x" + std::to_string(one.gifts)));
-    refreshMainMenu();
     if (!text.empty()) text.insert(0, prefix.empty() ? "获得" : prefix);
-    NetHooks::shareHooks().showAlert(title.empty() ? "领取成功" : title, text, {});
+    showAlert(title.empty() ? "领取成功" : title, text);
 }
 
 void UserControl::getDailyItem(const List<RewardItem>& rewards) {
     const auto shown = Reward::create();
     for (const auto& reward : rewards) addItem(*reward);
     shown->setDetails(rewards);
-    refreshMainMenu();
     onScreen(&HomeScreens::openDailyView, shown);
 }
 

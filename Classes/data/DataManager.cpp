@@ -1,6 +1,5 @@
 #include "Classes/data/DataManager.h"
 
-#include "Classes/data/PlayerHooks.h"
 #include "Classes/data/RecoverTimes.h"
 #include "Classes/util/ConfigDatabase.h"
 
@@ -32,11 +31,6 @@ int DataManager::atLevel(int exp, int startIndex, int quality) {
         exp -= needed;
     }
     return std::min(index + 1, top);
-}
-
-PlayerHooks& PlayerHooks::shareHooks() {
-    static PlayerHooks hooks;
-    return hooks;
 }
 
 std::string recoverKey(int userID) {

@@ -1,6 +1,6 @@
 #include "Classes/data/RepeatMarkMsg.h"
 
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -41,5 +41,5 @@ void RepeatMarkMsg::update(float) {
     ++turn->tries;
     engine::log("markMsg::%s", turn->mark.c_str());
     const std::string mark = turn->mark;  // the answer may come at once and take the entry away
-    if (const auto& verify = PlayerHooks::shareHooks().verifyPayment) verify(mark);
+    onScreen(&Payments::verifyPayment, mark);
 }

@@ -2,7 +2,7 @@
 
 #include "Classes/data/DataManager.h"
 #include "Classes/data/RepeatMarkMsg.h"
-#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/net/ReturnToLogin.h"
 #include "engine/base/Log.h"
 #include "engine/base/Utf8.h"
@@ -30,7 +30,7 @@ void getUserInfo(const Fields& fields) {
                            field(fields, "channelAction")};
     log("%s,%s,%s", user.userId.value_or("").c_str(), user.channelId.value_or("").c_str(),
         user.productCode.value_or("").c_str());
-    NetHooks::shareHooks().enterGame(user);
+    onScreen(&LoginDoor::enterGame, user);
 }
 
 void paySuccess(const Fields& fields) {
@@ -41,20 +41,20 @@ void paySuccess(const Fields& fields) {
 
 void validateUpdateStrat(const Fields& fields) {
     const auto url = fields.find("url");
-    if (url != fields.end()) NetHooks::shareHooks().startUpdate(url->second);
+    if (url != fields.end()) onScreen(&SceneKeeper::startUpdate, url->second);
 }
 
 }  // namespace
 
 void XMUserListenerImpl::onLoginSuccess(const XMUser& user, const std::string&) {
     log("登陆成功！！ %s,%s,%s", user.getUserId().c_str(), user.getChannelId().c_str(), user.getProductCode().c_str());
-    NetHooks::shareHooks().enterGame(
-        {cut(user.getToken()), cut(user.getUserId()), cut(user.getChannelId()), cut(user.getProductCode())});
+    onScreen(&LoginDoor::enterGame, ChannelUser{cut(user.getToken()), cut(user.getUserId()), cut(user.getChannelId()),
+                                                cut(user.getProductCode())});
 }
 
 void XMUserListenerImpl::onLoginFailed(const std::string& reason, const std::string&) {
     log("The channel refuses the login: %s", reason.c_str());
-    NetHooks::shareHooks().showLoginAgain();
+    onScreen(&LoginDoor::showLoginAgain);
 }
 
 void XMUserListenerImpl::onLogout(const std::string&) {
@@ -75,13 +75,12 @@ void closeApp() {
 }
 
 void answerPhone() {
-    const NetHooks& hooks = NetHooks::shareHooks();
     engine::java::on("getUserInfo", getUserInfo);
     engine::java::on("paySuccess", paySuccess);
     engine::java::on("changeUser", [](const Fields&) {});
     engine::java::on("logoutSeuccess", [](const Fields&) { returntologin::all(); });
-    engine::java::on("openNotice", [&](const Fields&) { hooks.openNotice(); });
-    engine::java::on("closeLoading", [&](const Fields&) { hooks.closeLoading(); });
+    engine::java::on("openNotice", [](const Fields&) { onScreen(&LoginDoor::openNotice); });
+    engine::java::on("closeLoading", [](const Fields&) { onScreen(&LoginDoor::closeLoading); });
     engine::java::on("closeApp", [](const Fields&) { closeApp(); });
     engine::java::on("validateUpdateStrat", validateUpdateStrat);
 }

@@ -2,7 +2,7 @@
 
 #include "Classes/data/DataManager.h"
 #include "Classes/net/ChatMessages.h"
-#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/net/NetSocketControl.h"
 #include "Classes/net/ReturnToLogin.h"
 #include "Classes/util/Tool.h"
@@ -112,7 +112,7 @@ void DisposeSocketMessage::dealWithOtherMsg(std::string_view message) {
 
 void DisposeSocketMessage::tell(const char* text, void (DisposeSocketMessage::*ok)()) {
     _isConnect = false;
-    NetHooks::shareHooks().showAlert("", text, {this, ok});
+    showAlert("", text, {this, ok});
 }
 
 void DisposeSocketMessage::netConnectFail() {

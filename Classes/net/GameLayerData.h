@@ -12,6 +12,8 @@ public:
 
     // The whole reply, its signature already checked. There is never a context. Nobody reads the result.
     virtual bool receiveData(void* context, const std::string& reply) = 0;
+    // The server didn't answer, or its answer can't be trusted.
+    virtual void notAnswered() {}
     // Builds the screen's own request and hands it to NetClient::sendData.
     virtual bool prepareData() = 0;
 };

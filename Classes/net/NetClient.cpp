@@ -5,7 +5,7 @@
 #include "Classes/control/Control.h"
 #include "Classes/net/GameLayerData.h"
 #include "Classes/net/MessageEncoder.h"
-#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -35,10 +35,6 @@ std::string signedText(const Json::Value& value) {
     return value.isString() || value.isInt() ? Tool::getCStringValue(value) : std::string();
 }
 
-void tell(const char* title) {
-    NetHooks::shareHooks().showAlert(title, "", {});
-}
-
 Ref<NetClient>& instance() {
     // Never destroyed: screens may close after everything else.
     static auto& instance = *new Ref<NetClient>;
@@ -64,36 +60,50 @@ void NetClient::setRequest(const std::string& url) {
     _request->done = {this, &NetClient::onHttpRequestCompleted};
 }
 
-void NetClient::sendData(control::Control* receiver, Json::Value request) {
-    send(std::move(request), "data", receiver, nullptr);
+bool NetClient::sendData(control::Control* receiver, Json::Value request) {
+    return send({std::move(request), receiver, nullptr});
 }
 
-void NetClient::sendData(GameLayerData* receiver, Json::Value request) {
-    send(std::move(request), "request", nullptr, receiver);
+bool NetClient::sendData(GameLayerData* receiver, Json::Value request) {
+    return send({std::move(request), nullptr, receiver});
 }
 
-void NetClient::send(Json::Value request, const char* name, control::Control* controller, GameLayerData* screen) {
-    if (_waiting || !request.isObject()) return;
-    NetHooks::shareHooks().setPlayerGuideParam(request);
+void NetClient::ask(control::Control* receiver, Json::Value request) {
+    const auto isSame = [&](const Sent& other) { return other.controller == receiver && other.request == request; };
+    if (!_waiting)
+        send({std::move(request), receiver, nullptr});
+    else if (std::none_of(_questions.begin(), _questions.end(), isSame))
+        _questions.push_back({std::move(request), receiver, nullptr});
+}
+
+void NetClient::forgetAll() {
+    _questions.clear();
+    _sent = {};
+}
+
+bool NetClient::send(Sent sent) {
+    if (_waiting || !sent.request.isObject()) return false;
+    Json::Value& request = sent.request;
+    onScreen(&TutorialMarks::setPlayerGuideParam, request);
 
     std::string parameters;
     valueToChars(parameters, json::member(request, "p"));
     if (parameters.empty()) request.removeMember("p");
     request["a"] = MessageEncoder::encrypt(Tool::getCStringValue(json::member(request, "c")),
                                            Tool::getCStringValue(json::member(request, "m")), parameters);
-    log("%s::%s", name, withoutSecrets(request).c_str());
+    log("%s::%s", sent.controller ? "data" : "request", withoutSecrets(request).c_str());
 
-    _controller = controller;
-    _screen = screen;
     _waiting = true;
     _request->body = json::write(request);
+    _sent = std::move(sent);
     Http::send(_request.get());
-    if (const auto& show = NetHooks::shareHooks().showWaiting)
-        _closeWaitingAlert = show("连接中, 请稍后...", timeoutSeconds, {this, &NetClient::sendFailure});
+    if (auto* boxes = screen<MessageBoxes>())
+        _closeWaitingAlert = boxes->showWaiting("连接中, 请稍后...", timeoutSeconds, {this, &NetClient::sendFailure});
+    return true;
 }
 
 void NetClient::sendFailure() {
-    tell("数据连接错误，请重新加载...");
+    showAlert("数据连接错误，请重新加载...");
 }
 
 void NetClient::valueToChars(std::string& out, const Json::Value& value) {
@@ -117,30 +127,48 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
     // From here on the next request may be sent.
     _waiting = false;
     if (const auto close = std::exchange(_closeWaitingAlert, nullptr)) close();
-
     log("HTTP Status Code: %d, tag = %s", response.status, request->tag.c_str());
+    const Sent sent = std::exchange(_sent, {});
+    deliver(sent, readReply(response));
+    // Whoever heard the reply comes first.
+    if (_waiting || _questions.empty()) return;
+    Sent next = std::move(_questions.front());
+    _questions.pop_front();
+    send(std::move(next));
+}
+
+std::string NetClient::readReply(const HttpResponse& response) {
+    const auto fail = [](const char* title) {
+        showAlert(title);
+        return std::string();
+    };
     if (!response.ok) {
         log("response failed");
         log("error buffer: %s", response.error.c_str());
-        return tell("数据错误。请检测网络设置");
+        return fail("数据错误。请检测网络设置");
     }
     log("================>_responseData:::%s", response.body.c_str());
     auto reply = json::parse(response.body);
-    if (!reply) return tell("解析服务器数据错误，请联系客服");
+    if (!reply) return fail("解析服务器数据错误，请联系客服");
 
     const std::string signature = take(*reply, "a"), command = take(*reply, "m");
     std::string flattened;
     valueToChars(flattened, *reply);
-    if (responseValidate(Tool::shareTool().getUID(), command, flattened, signature)) deliver(response.body);
+    const bool isSigned = responseValidate(Tool::shareTool().getUID(), command, flattened, signature);
+    return isSigned ? response.body : std::string();
 }
 
-void NetClient::deliver(const std::string& reply) {
-    if (_controller) return _controller->receiveData(reply);
-    if (!_screen) return;
-    const Ref<Object> keep(dynamic_cast<Object*>(_screen));  // it may close itself
-    _screen->receiveData(nullptr, reply);
+void NetClient::deliver(const Sent& sent, const std::string& reply) {
+    if (sent.controller) {
+        if (reply.empty()) return sent.controller->notAnswered(sent.request);
+        return sent.controller->receiveData(reply, sent.request);
+    }
+    if (!sent.screen) return;
+    const Ref<Object> keep(dynamic_cast<Object*>(sent.screen));  // it may close itself
+    if (reply.empty()) return sent.screen->notAnswered();
+    sent.screen->receiveData(nullptr, reply);
 }
 
 void NetClient::forget(const GameLayerData* receiver) {
-    if (instance() && instance()->_screen == receiver) instance()->_screen = nullptr;
+    if (instance() && instance()->_sent.screen == receiver) instance()->_sent.screen = nullptr;
 }

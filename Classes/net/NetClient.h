@@ -2,6 +2,7 @@
 
 #include <json/value.h>
 
+#include <deque>
 #include <functional>
 #include <string>
 
@@ -12,8 +13,9 @@ namespace control {
 class Control;
 }
 
-// The way to the game server: one signed request at a time. What is sent while another request waits is lost without a
-// word, and so is a reply whose signature is wrong.
+// The way to the game server: one signed request at a time. An order that comes while another request is under way is
+// dropped, so that a double tap doesn't buy twice; a question waits for its turn. A reply whose signature is wrong
+// counts as none.
 class NetClient : public engine::Object {
 public:
     static NetClient& shareNetClient();
@@ -23,10 +25,14 @@ public:
     const std::string& getRequest() const { return _request->url; }
 
     // The request has "c" (the user id), "m" (the command) and "p" (its parameters, if any). The reply goes to the
-    // receiver, unless that is a screen which has closed meanwhile.
-    void sendData(control::Control* receiver, Json::Value request);
-    void sendData(GameLayerData* receiver, Json::Value request);
+    // receiver, unless that is a screen which has closed meanwhile. False when it was dropped.
+    bool sendData(control::Control* receiver, Json::Value request);
+    bool sendData(GameLayerData* receiver, Json::Value request);
+    // Goes out now or when its turn has come. One that already waits isn't asked twice.
+    void ask(control::Control* receiver, Json::Value request);
     bool isWaiting() const { return _waiting; }
+    // The player is gone: nobody waits for an answer any more.
+    void forgetAll();
 
     // Appends an object's or list's members as they are signed: name, "~", value, sorted by the names' bytes.
     static void valueToChars(std::string& out, const Json::Value& value);
@@ -39,14 +45,22 @@ public:
 private:
     friend engine::Ref<NetClient> engine::make<NetClient>();
     NetClient();
-    void send(Json::Value request, const char* name, control::Control* controller, GameLayerData* screen);
-    void deliver(const std::string& reply);
+    // A request and who hears of its answer.
+    struct Sent {
+        Json::Value request;
+        control::Control* controller = nullptr;
+        GameLayerData* screen = nullptr;
+    };
+    bool send(Sent sent);
+    // The reply that counts; empty when there is none.
+    static std::string readReply(const engine::HttpResponse& response);
+    static void deliver(const Sent& sent, const std::string& reply);
     void onHttpRequestCompleted(engine::HttpRequest* request, const engine::HttpResponse& response);
     void sendFailure();
 
     engine::Ref<engine::HttpRequest> _request;
     std::function<void()> _closeWaitingAlert;
     bool _waiting = false;
-    control::Control* _controller = nullptr;
-    GameLayerData* _screen = nullptr;
+    Sent _sent;
+    std::deque<Sent> _questions;
 };

@@ -1,7 +1,8 @@
 #include "Classes/net/ReturnToLogin.h"
 
 #include "Classes/data/DataManager.h"
-#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetClient.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/util/Tool.h"
 
 namespace returntologin {
@@ -9,6 +10,7 @@ namespace returntologin {
 namespace {
 
 void forgetPlayer() {
+    NetClient::shareNetClient().forgetAll();
     DataManager::clearData();
     util::Tool::clearInstance();
 }
@@ -17,15 +19,14 @@ void forgetPlayer() {
 
 // The new scene is there before the singletons of the old ones go.
 void all() {
-    const NetHooks& hooks = NetHooks::shareHooks();
-    hooks.showLoginScene();
-    hooks.clearMainMenu();
-    hooks.clearSceneControl();
+    onScreen(&SceneKeeper::showLoginScene);
+    onScreen(&SceneKeeper::clearMainMenu);
+    onScreen(&SceneKeeper::clearSceneControl);
     forgetPlayer();
 }
 
 void playerOnly() {
-    NetHooks::shareHooks().showLoginScene();
+    onScreen(&SceneKeeper::showLoginScene);
     forgetPlayer();
 }
 

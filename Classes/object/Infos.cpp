@@ -1,7 +1,7 @@
 #include "Classes/object/Infos.h"
 
 #include "Classes/data/DataManager.h"
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/object/Row.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -23,8 +23,8 @@ void Infos::read(Row& row) {
 
     const bool isKept = json::looseInteger(json::element(entry, 0)) != 0;
     if (!isKept) {
-        const auto& addNotice = PlayerHooks::shareHooks().addNotice;
-        if (addNotice && addNotice(_Content)) engine::log("addContent:%s", _Content.c_str());
+        PlayerBar* bar = screen<PlayerBar>();
+        if (bar && bar->addNotice(_Content)) engine::log("addContent:%s", _Content.c_str());
     } else if (_Type == NewsWaits) {
         DataManager::shareDataManager().getUser()->setIsNewInfo(true);
     } else {

@@ -17,6 +17,9 @@ class Friend : public GameObject {
     GAME_FIELD(bool, Send);     // stamina may be given today
     GAME_FIELD(bool, Receive);  // stamina from him waits
     GAME_FIELD(int, HeroID);
+
+public:
+    bool isFriend() const { return _Invite != asks && _Invite != stranger; }
 };
 
 class Mail : public GameObject {

@@ -1,7 +1,7 @@
 #include "Classes/object/UserItems.h"
 
 #include "Classes/data/DataManager.h"
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/object/Row.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "engine/base/Json.h"
@@ -49,7 +49,7 @@ void BountyReward::userUpdate() const {
     User& user = *DataManager::shareDataManager().getUser();
     user.setTreasure(int(std::int64_t(user.getTreasure()) + _Treasure));
     user.setGold(int(std::int64_t(user.getGold()) + _Gold));
-    if (const auto& refresh = PlayerHooks::shareHooks().refreshPlayer) refresh();
+    onScreen(&PlayerBar::refresh);
 }
 
 }  // namespace gameobject

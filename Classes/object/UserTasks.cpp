@@ -1,5 +1,5 @@
 // Tasks, and the marks that tell of something new.
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RecoverTimes.h"
 #include "Classes/object/User.h"
 #include "Classes/util/Tool.h"
@@ -89,12 +89,12 @@ void User::setIsNewInfo(bool isNew) {
     _isNewInfo = isNew;
     engine::Settings::set("IS_NEW_INFO2", int(isNew));
     engine::Settings::flush();
-    if (const auto& show = PlayerHooks::shareHooks().showNewInfo) show(isNew);
+    onScreen(&HomeMarks::showNewInfo, isNew);
 }
 
 void User::setIsCompleteMission(bool complete) {
     _isCompleteMission = complete;
-    if (const auto& show = PlayerHooks::shareHooks().showCompleteMission) show(complete);
+    onScreen(&HomeMarks::showCompleteMission, complete);
 }
 
 }  // namespace gameobject

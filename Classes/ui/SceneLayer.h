@@ -8,8 +8,6 @@ class SceneLayer : public engine::Layer {
 public:
     // Closes the open screens.
     virtual void visibleAll() {}
-    // Once a second while the head-up display is on the screen.
-    virtual void timeUpdate(float) {}
     // Where the battle preparation stands; none: this scene doesn't show it.
     virtual engine::Node* fightPreparedParent() { return nullptr; }
     // Where the hero detail stands; none: this scene doesn't show it now.

@@ -7,10 +7,10 @@ namespace util {
 
 namespace {
 
-int toInteger(const ReplyList::Value& value, int otherwise) {
+std::optional<int> toInteger(const ReplyList::Value& value) {
     if (const int* number = std::get_if<int>(&value)) return *number;
     if (const auto* text = std::get_if<std::string>(&value)) return std::atoi(text->c_str());
-    return otherwise;
+    return std::nullopt;
 }
 
 }  // namespace
@@ -31,9 +31,9 @@ const ReplyList::Entry* ReplyList::find(const std::string& key) const {
     return found == _entries.rend() ? nullptr : &*found;
 }
 
-int ReplyList::integer(const std::string& key, int otherwise) const {
+std::optional<int> ReplyList::integer(const std::string& key) const {
     const Entry* entry = find(key);
-    return entry && !entry->isList ? toInteger(entry->values.front(), otherwise) : otherwise;
+    return entry && !entry->isList ? toInteger(entry->values.front()) : std::nullopt;
 }
 
 std::string ReplyList::text(const std::string& key) const {
@@ -49,7 +49,7 @@ std::vector<int> ReplyList::integers(const std::string& key) const {
     const Entry* entry = find(key);
     if (!entry || !entry->isList) return numbers;
     for (const Value& value : entry->values)
-        if (!std::holds_alternative<Ref<Object>>(value)) numbers.push_back(toInteger(value, 0));
+        if (const auto number = toInteger(value)) numbers.push_back(*number);
     return numbers;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -9,7 +10,7 @@
 namespace util {
 
 // What a reply holds for its controller, by keys. Records are ready to use, and the player is up to date already. A key
-// that isn't there, or that holds something else, answers the default; of equal keys the last one counts.
+// that isn't there, or that holds something else, answers nothing or the default; of equal keys the last one counts.
 class ReplyList : public Object {
 public:
     using Value = std::variant<int, std::string, Ref<Object>>;
@@ -17,7 +18,8 @@ public:
 
     bool has(const std::string& key) const { return find(key) != nullptr; }
     // Numbers may stand as texts and texts as numbers.
-    int integer(const std::string& key, int otherwise = -1) const;
+    std::optional<int> integer(const std::string& key) const;
+    int integer(const std::string& key, int otherwise) const { return integer(key).value_or(otherwise); }
     std::string text(const std::string& key) const;
     std::vector<int> integers(const std::string& key) const;
 

@@ -1,6 +1,6 @@
 // How a server's reply reaches the player's records and its controller.
 #include "Classes/data/DataManager.h"
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "Classes/util/ReplyReaders.h"
 #include "Classes/util/Tool.h"
@@ -141,8 +141,7 @@ void readUnknown(const std::string& name, const Json::Value& value, ReplyList& l
 
 void showError(int code) {
     const auto known = ConfigDatabase::shareConfigDatabase().getErrorByCode(code);
-    const auto& show = PlayerHooks::shareHooks().showError;
-    if (show) show(known ? *known : engine::format("未知错误(%d)", code));
+    onScreen(&ErrorBox::showError, known ? *known : engine::format("未知错误(%d)", code));
 }
 
 }  // namespace

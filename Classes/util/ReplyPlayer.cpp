@@ -1,5 +1,5 @@
 // Members of a reply that set the player's own values.
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "Classes/util/ReplyReaders.h"
 #include "engine/base/Json.h"
@@ -128,9 +128,8 @@ void wish(const Member& member) {
     if (!known) member.user.setWishData(gameobject::Wish::create());
     const gameobject::Wish& wish = *member.user.getWishData();
     member.user.getWishData()->readJson(member.value);
-    const auto& remind = PlayerHooks::shareHooks().addReminder;
-    if (known && wish.getCD() > 0 && wish.getWish() > 0 && remind)
-        remind("Hi，许愿时间到了哦！", reminder, wish.getCD());
+    if (known && wish.getCD() > 0 && wish.getWish() > 0)
+        onScreen(&Reminders::addReminder, "Hi，许愿时间到了哦！", reminder, wish.getCD());
 }
 
 }  // namespace util::reply

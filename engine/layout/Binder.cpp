@@ -4,10 +4,16 @@
 
 namespace engine {
 
-void Binder::offer(const std::string& name, Node* node) const {
+bool Binder::offer(const std::string& name, Node* node) const {
     const auto found = _members.find(name);
-    // Names that nobody asked for are fine.
-    if (found != _members.end()) ENGINE_CHECK(found->second(node), nullptr);
+    if (found == _members.end()) return false;
+    ENGINE_CHECK(found->second.take(node), nullptr);
+    return true;
+}
+
+void Binder::fillGaps(const std::function<void(const std::string&)>& complain) const {
+    for (const auto& [name, member] : _members)
+        if (member.fill && member.fill()) complain(name);
 }
 
 }  // namespace engine

@@ -48,16 +48,6 @@ std::string textIn(const Described& described, std::string_view name) {
     return text;
 }
 
-void addSheets(const Json::Value* value) {
-    if (!value) return;
-    std::string sheet;
-    if (value->isArray()) {
-        for (const auto& one : *value) addSheets(&one);
-    } else if (read(*value, sheet)) {
-        FrameCache::addSheet(sheet);
-    }
-}
-
 std::string shortened(const Json::Value& value) {
     std::string text = json::write(value);
     text.pop_back();  // its line feed
@@ -65,6 +55,17 @@ std::string shortened(const Json::Value& value) {
 }
 
 }  // namespace
+
+// They stay in the frame cache as long as the layout's root.
+void LayoutReader::addSheets(const Json::Value* value) {
+    if (!value) return;
+    std::string sheet;
+    if (value->isArray()) {
+        for (const auto& one : *value) addSheets(&one);
+    } else if (read(*value, sheet)) {
+        _sheets.push_back(FrameCache::holdSheet(sheet));
+    }
+}
 
 void LayoutReader::complain(const char* problem, ...) {
     if (_call.problemsLeft-- <= 0) return;
@@ -95,6 +96,7 @@ Ref<Node> LayoutReader::readText(const Json::Value& text, Size room) {
     if (_failed || !_root) return nullptr;
     _path.clear();
     readSequences(filled);
+    reportNames();
     // Inner ones first: the root then sees all of them finished.
     for (auto node = _custom.rbegin(); node != _custom.rend(); ++node) (*node)->onLoaded();
     return _root;
@@ -142,7 +144,8 @@ Ref<Node> LayoutReader::readNode(const Json::Value& text, Node* parent, Size roo
     if (parent) putInto(*parent, node, room);
     if (!name.empty()) {
         _named.push_back(node);
-        if (parent || &binder != &*_binder) binder.offer(name, node.get());  // the root needn't hold itself
+        const bool isSelf = !parent && &binder == &*_binder;  // the root needn't hold itself
+        if (!isSelf && !binder.offer(name, node.get()) && name.starts_with('_')) _unused.insert(name);
     }
 
     const bool hasChildren = kind && std::string_view(kind->mainProperty) == "children";
@@ -303,18 +306,28 @@ const Binder& LayoutReader::binderOf(const Described& described) {
 void LayoutReader::setHandler(Node& node, const Described& described, const Binder& binder) {
     const std::string selector = textIn(described, "tap");
     if (selector.empty()) return;
-    if (auto* item = dynamic_cast<MenuItem*>(&node))
-        item->setHandler(binder.handlerFor(selector));
-    else if (auto* button = dynamic_cast<ControlButton*>(&node))
-        button->setHandler(binder.controlFor(selector));
-    else
-        complain("\"tap\" is for buttons");
+    auto* item = dynamic_cast<MenuItem*>(&node);
+    auto* button = dynamic_cast<ControlButton*>(&node);
+    if (!item && !button) return complain("\"tap\" is for buttons");
+    const auto handler = item ? binder.handlerFor(selector) : binder.controlFor(selector);
+    if (!handler && !_call.classes.hasStandIns()) complain("nobody handles \"%s\"", selector.c_str());
+    if (item) item->setHandler(handler);
+    if (button) button->setHandler(handler);
+}
+
+// A misspelt name must not go unnoticed. Names without a leading "_" are for whoever plays the game in a test, and a
+// layout without a class of its own binds nothing.
+void LayoutReader::reportNames() {
+    _binder->fillGaps([this](const std::string& name) { complain("nothing is named \"%s\"", name.c_str()); });
+    if (_call.classes.hasStandIns() || _root->className().empty()) return;
+    for (const std::string& name : _unused) complain("nobody asks for \"%s\"", name.c_str());
 }
 
 // ---- Sequences
 
-std::vector<Node*> LayoutReader::nodesNamed(const std::string& name) const {
+std::vector<Node*> LayoutReader::nodesNamed(const std::string& name) {
     if (name.empty()) return {_root.get()};
+    _unused.erase(name.substr(0, name.find('[')));
     // "_star[2]" is the second one of that name.
     std::size_t wantedNumber = 0;
     const std::size_t bracket = name.find('[');
@@ -332,6 +345,7 @@ void LayoutReader::readSequences(const Json::Value& text) {
     SequencePlayer::State& state = *player->_state;
     state.file = _file;
     state.root = _root;
+    state.sheets = std::move(_sheets);
     const Json::Value& sequences = json::member(text, "sequences");
     if (!sequences.isNull() && !sequences.isObject()) complain("\"sequences\" wants names with what they do");
     if (sequences.isObject()) {

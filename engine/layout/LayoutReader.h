@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/base/Log.h"
 #include "engine/layout/Layout.h"
 #include "engine/layout/Styles.h"
@@ -38,8 +40,10 @@ private:
     void readChildren(const Json::Value& list, Node& parent);
     void readCaption(const Json::Value& caption, Node& node);
     void readSequences(const Json::Value& text);
+    void addSheets(const Json::Value* value);
     const Binder& binderOf(const layout::Described& described);
-    std::vector<Node*> nodesNamed(const std::string& name) const;
+    std::vector<Node*> nodesNamed(const std::string& name);
+    void reportNames();
     void complain(const char* problem, ...) ENGINE_PRINTF(2, 3);
 
     Call& _call;
@@ -51,6 +55,8 @@ private:
     Ref<Node> _root;
     std::optional<Binder> _binder;
     std::vector<Ref<Node>> _named;
+    std::set<std::string> _unused;  // member names that neither code nor a sequence has asked for yet
+    std::vector<Ref<Object>> _sheets;
     std::vector<Ref<Node>> _custom;
     std::vector<std::string> _path;  // from the root to the node that is being read
 };

@@ -2,6 +2,7 @@
 
 #include "engine/layout/ReadValue.h"
 #include "engine/scene/ControlButton.h"
+#include "engine/scene/EditBox.h"
 #include "engine/scene/Menu.h"
 #include "engine/scene/Particles.h"
 #include "engine/scene/StretchedSprite.h"
@@ -163,6 +164,20 @@ const std::vector<Property>& properties() {
                 forPictures(pictures,
                             [&](int i, const auto& frame) { button.setBackgroundFrame(frame, buttonStates[i]); });
             }),
+
+        // Edit boxes
+        row("placeholder", &EditBox::setPlaceholder),
+        row("placeholderColor", &EditBox::setPlaceholderColor),
+        row("background",
+            [](EditBox& box, const Picture& picture) { box.setBackground(NineSlice::create(picture.frame)); }),
+        row("fontSize",
+            [](EditBox& box, const float& size) {
+                box.setFont(Label::usualFont, size);
+                box.setPlaceholderFont(Label::usualFont, size);
+            }),
+        row("maxLength", &EditBox::setMaxLength),
+        row("password", &EditBox::setPassword),
+
         row("enabled", &MenuItem::setEnabled),
         row("enabled", &ControlButton::setEnabled),
         row("enabled", &Menu::setEnabled),
@@ -226,6 +241,7 @@ const std::vector<Kind>& kinds() {
         {"button", [] { return Ref<Node>(ImageItem::create(nullptr)); }, "picture"},
         {"item", [] { return Ref<Node>(MenuItem::create()); }, "children"},
         {"control", [] { return Ref<Node>(ControlButton::create()); }, "title"},
+        {"edit", [] { return Ref<Node>(EditBox::create({})); }, "placeholder"},
         {"scroll", [] { return Ref<Node>(ScrollView::create({})); }, "children"},
         {"particles", nullptr, "file"},
         {"layout", nullptr, "file"},

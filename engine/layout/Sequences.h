@@ -71,6 +71,7 @@ namespace engine {
 
 struct SequencePlayer::State {
     std::string file;
+    std::vector<Ref<Object>> sheets;  // that the file names, held in the frame cache
     Weak<Node> root;
     std::map<std::string, layout::Sequence> sequences;
     layout::RestingPlaces places;

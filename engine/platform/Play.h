@@ -44,9 +44,10 @@ public:
 // Answers what went wrong, with file and line; empty when all went well. docs/plays.md lists the commands.
 std::string playRoad(const std::string& file, const std::string& screenshotFolder);
 // Shows layout files alone, "all" of a folder or one by name, in each design size, and saves pictures when there is a
-// folder for them. Classes that aren't given have stand-ins. Answers how many of them the log complained about.
+// folder for them. Each is bound to its own class of the screens first, then shown with widgets alone. Answers how many
+// of them the log complained about.
 int previewLayouts(const std::string& name, const std::string& layoutFolder, const std::string& screenshotFolder,
-                   const LayoutClasses& classes);
+                   const LayoutClasses& widgets, const LayoutClasses& screens);
 // Adds a command for the game's own roads.
 void addRoadCommand(const std::string& name,
                     std::function<std::string(const std::vector<std::string>& arguments)> command);

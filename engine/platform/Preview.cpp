@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/layout/Layout.h"
 #include "engine/platform/Application.h"
@@ -12,9 +13,18 @@ namespace {
 
 constexpr Color4 backdrop{72, 84, 98, 255};  // light and dark parts both show on it
 
+// Binds it to its real class, which tells of misspelt names. On the stage that would want a whole game around it.
+bool bindsWell(const std::string& file, const LayoutClasses& screens) {
+    const auto text = json::load(file);
+    const std::string className = text ? json::text(json::member(*text, "class")) : "";
+    if (className.empty() || screens.find(className)) return readLayout(file, screens) != nullptr;
+    std::fprintf(stderr, "%s: the game has no %s yet\n", file.c_str(), className.c_str());
+    return true;
+}
+
 // Rows and pop-ups stand in the middle, screens fill the window.
-bool showAlone(const std::string& file, const LayoutClasses& classes) {
-    const auto root = readLayout(file, LayoutClasses(classes).withStandIns());
+bool showAlone(const std::string& file, const LayoutClasses& widgets) {
+    const auto root = readLayout(file, LayoutClasses(widgets).withStandIns());
     if (!root) return false;
     const Size window = Stage::get().windowSize(), size = root->contentSize();
     auto scene = Scene::create();
@@ -35,7 +45,7 @@ bool showAlone(const std::string& file, const LayoutClasses& classes) {
 }  // namespace
 
 int previewLayouts(const std::string& name, const std::string& layoutFolder, const std::string& screenshotFolder,
-                   const LayoutClasses& classes) {
+                   const LayoutClasses& widgets, const LayoutClasses& screens) {
     std::vector<std::string> files{name};
     std::error_code error;
     if (name == "all") {
@@ -52,8 +62,11 @@ int previewLayouts(const std::string& name, const std::string& layoutFolder, con
         if (!Window::open({"Layouts", width, height, true})) return 1;
         for (const std::string& file : files) {
             int lines = 0;
+            // Real screens tell of other things as well.
+            setLogHook([&lines](const std::string& line) { lines += line.find(".ccbi: ") != line.npos; });
+            const bool bound = bindsWell(file, screens);
             setLogHook([&lines](const std::string&) { ++lines; });
-            const bool shown = showAlone(file, classes);
+            const bool shown = bound && showAlone(file, widgets);
             if (!shown || lines > 0) wrong[file] = true;
             if (shown && !screenshotFolder.empty())
                 Play::screenshot(screenshotFolder + "/" + file + format("_%dx%d.png", width, height));

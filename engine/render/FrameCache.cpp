@@ -19,6 +19,8 @@ struct Cache {
     std::map<std::string, std::vector<std::string>> sheets;  // file, names in byte order
     std::unordered_map<std::string, Ref<SpriteFrame>> frames;
     std::unordered_map<std::string, Origin> origins;  // also of removed frames
+    std::set<std::string> added;                      // by addSheet: nobody holds them
+    std::map<std::string, Weak<Object>> held;
     std::set<std::string> complained;
 
     void complain(const std::string& name, const char* what) {
@@ -84,6 +86,30 @@ void FrameCache::addSheet(const std::string& file) {
 }
 
 void FrameCache::addSheet(const std::string& file, const std::string& textureFile) {
+    cache().added.insert(file);
+    load(file, textureFile);
+}
+
+class FrameCache::Hold : public Object {
+public:
+    explicit Hold(std::string file) : _file(std::move(file)) { load(_file, {}); }
+    ~Hold() override {
+        if (!cache().added.contains(_file)) removeSheet(_file);
+    }
+
+private:
+    const std::string _file;
+};
+
+Ref<Object> FrameCache::holdSheet(const std::string& file) {
+    Weak<Object>& held = cache().held[file];
+    if (held) return held.lock();
+    const Ref<Object> hold = make<Hold>(file);
+    held = hold;
+    return hold;
+}
+
+void FrameCache::load(const std::string& file, const std::string& textureFile) {
     if (file.empty() || cache().sheets.contains(file)) return;
     if (!Files::exists(file)) return cache().complain(file, "sprite sheet missing");
     const bool known = cache().complained.contains(file);
@@ -117,6 +143,7 @@ std::vector<Ref<SpriteFrame>> FrameCache::readFrames(const Plist& sheet, const R
 }
 
 void FrameCache::removeSheet(const std::string& file) {
+    cache().added.erase(file);
     const auto sheet = cache().sheets.find(file);
     if (sheet == cache().sheets.end()) return;
     for (const std::string& name : sheet->second) {
@@ -165,6 +192,7 @@ std::vector<Ref<SpriteFrame>> FrameCache::framesOf(const std::string& file) {
 
 void FrameCache::clear() {
     cache().sheets.clear();
+    cache().added.clear();
     cache().frames.clear();
     cache().origins.clear();
     cache().complained.clear();

@@ -91,6 +91,8 @@ class FrameCache {
 public:
     static void addSheet(const std::string& file);  // again: no effect
     static void addSheet(const std::string& file, const std::string& textureFile);
+    // The same for as long as somebody keeps the result; a sheet that was added as well stays.
+    static Ref<Object> holdSheet(const std::string& file);
     static void removeSheet(const std::string& file);
     static void removeFrame(const std::string& name);
     static Ref<SpriteFrame> find(const std::string& name);
@@ -103,6 +105,10 @@ public:
     // What a sheet's property list says of a texture; names without a place in it go to the second list.
     static std::vector<Ref<SpriteFrame>> readFrames(const Plist& sheet, const Ref<Texture>& texture,
                                                     std::vector<std::string>& misplaced);
+
+private:
+    class Hold;
+    static void load(const std::string& file, const std::string& textureFile);
 };
 
 }  // namespace engine

@@ -42,14 +42,19 @@ public:
 Ref<EditBox> EditBox::create(Size size, Ref<NineSlice> background) {
     auto box = createWithInit<EditBox>();
     if (!box) return nullptr;
-    if (background) {
-        background->setAnchor({0, 0});
-        background->setPosition(0, 0);
-        box->add(background, -1);
-        box->_background = std::move(background);
-    }
     box->setContentSize(size);
+    box->setBackground(std::move(background));
     return box;
+}
+
+void EditBox::setBackground(Ref<NineSlice> background) {
+    if (_background) _background->removeFromParent();
+    _background = std::move(background);
+    if (!_background) return;
+    _background->setAnchor({0, 0});
+    _background->setPosition(0, 0);
+    _background->setContentSize(contentSize());
+    add(_background, -1);
 }
 
 bool EditBox::init() {

@@ -26,6 +26,7 @@ public:
     static Ref<EditBox> create(Size size, Ref<NineSlice> background = nullptr);
     bool init() override;
 
+    void setBackground(Ref<NineSlice> background);
     // A text set by code stays whole; the limit holds for typing.
     void setText(const std::string& text);
     const std::string& text() const { return _text; }

@@ -40,6 +40,27 @@ bool isCutOff(const Node& node, Vec2 location) {
     return false;
 }
 
+bool standsIn(const Node* node, const Node* box) {
+    for (const Node* around = node ? node->parent() : nullptr; around; around = around->parent())
+        if (around == box) return true;
+    return false;
+}
+
+// Puts those who stand in a box right before it, in their order. Whoever was asked already stays out of it.
+void gather(Handlers& handlers, std::size_t asked) {
+    const Handlers waiting(handlers.begin() + static_cast<std::ptrdiff_t>(asked), handlers.end());
+    for (const auto& box : waiting) {
+        const Node* node = box->node.get();
+        if (!node || !node->gathersTouches()) continue;
+        const auto isInside = [&](const auto& handler) { return standsIn(handler->node.get(), node); };
+        Handlers inside;
+        std::copy_if(waiting.begin(), waiting.end(), std::back_inserter(inside), isInside);
+        handlers.erase(std::remove_if(handlers.begin() + static_cast<std::ptrdiff_t>(asked), handlers.end(), isInside),
+                       handlers.end());
+        handlers.insert(std::find(handlers.begin(), handlers.end(), box), inside.begin(), inside.end());
+    }
+}
+
 struct Finger {
     Touch touch;
     Handlers claimers;
@@ -129,10 +150,12 @@ void TouchDispatcher::began(int id, Vec2 location) {
 
     // Those who are here now, each once; who changes priority meanwhile moves among those not yet asked.
     Handlers waiting = _state->handlers;
+    gather(waiting, 0);
     unsigned seen = _state->changes;
     for (std::size_t next = 0; next < waiting.size() && !finger->over; ++next) {
         if (std::exchange(seen, _state->changes) != _state->changes) {
             std::sort(waiting.begin() + static_cast<std::ptrdiff_t>(next), waiting.end(), comesFirst);
+            gather(waiting, next);
         }
         const auto handler = waiting[next];
         const auto listener = handler->listener();

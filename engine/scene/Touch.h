@@ -27,6 +27,8 @@ public:
     virtual void touchMoved(const Touch&) {}
     virtual void touchEnded(const Touch&) {}
     virtual void touchCancelled(const Touch&) {}
+    // A box over other things: whatever stands in it is asked just before it, whatever its own priority.
+    virtual bool gathersTouches() const { return false; }
 
 protected:
     ~TouchHandler() = default;

@@ -70,12 +70,13 @@ TEST_F(Layouts, PlaceNodesInTheirParents) {
 
 TEST_F(Layouts, BindMembersAndHandlers) {
     auto screen = cast<Screen>(show(R"({
-        "class": "Screen", "s": 2.5,
+        "class": "Screen", "s": 2.5, "sequences": {"begin": "_shine fade in"},
         "layer": [
             {"label": "商店", "name": "_title", "class": "OddLabel"},
             {"sprite": "", "name": "_stars", "tag": "$i", "z": "$it", "repeat": [3, 1, 2]},
             {"sprite": "", "name": "_wrong"},
             {"label": "x", "name": "_nobodyAsks"},
+            {"sprite": "", "name": "_shine"},
             {"menu": [{"item": [], "name": "_close", "size": [50, 50], "at": [200, 200], "tap": "close:"}]},
             {"item": [], "name": "_alone", "size": [50, 50], "at": [400, 200], "tap": "close:"},
             {"item": [], "name": "_idle", "size": [50, 50], "at": [600, 200], "tap": "nobody:"},
@@ -89,8 +90,12 @@ TEST_F(Layouts, BindMembersAndHandlers) {
     ASSERT_EQ(screen->stars.size(), 3u);
     EXPECT_EQ(screen->starsWhenLoaded, 3u);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(screen->stars[i]->tag(), i + 1);
-    EXPECT_FALSE(screen->wrong);
-    EXPECT_TRUE(heard("function:"));
+    ASSERT_TRUE(screen->wrong) << "code needn't ask whether it is there";
+    EXPECT_TRUE(screen->wrong->children().empty());
+    for (const char* fault : {"nothing is named \"_icon\"", "nothing is named \"_wrong\"",
+                              "nobody asks for \"_nobodyAsks\"", "nobody handles \"nobody:\""})
+        EXPECT_TRUE(heard(fault)) << fault;
+    EXPECT_FALSE(heard("_shine")) << "an effect asks for it";
 
     for (const char* name : {"_close", "_alone"}) {
         ASSERT_TRUE(Play::tap(name)) << name;
@@ -133,7 +138,7 @@ TEST_F(Layouts, OwnersBindWhatIsMeantForThem) {
                                   classes, owner.get()));
     ASSERT_TRUE(root);
     EXPECT_EQ(owner->title->text(), "主");
-    EXPECT_FALSE(root->title);
+    EXPECT_EQ(root->title->text(), "");
     EXPECT_EQ(root->stars.size(), 1u);
 
     // It gathers from all layouts of the call, roots too, and keeps what an earlier one has given it.

@@ -130,7 +130,6 @@ Player::Player() {
 }
 
 Player::~Player() {
-    PlayerHooks::shareHooks() = {};
     DataManager::clearData();
     engine::Clock::release();
 }

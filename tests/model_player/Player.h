@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Classes/data/DataManager.h"
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RepeatMarkMsg.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "engine/base/Clock.h"

@@ -7,10 +7,14 @@ using namespace gameobject;
 namespace {
 
 TEST_F(Player, NoticesAreKeptForEachPlayer) {
-    std::vector<std::string> ticker;
-    std::vector<bool> marks;
-    PlayerHooks::shareHooks().addNotice = [&](const std::string& text) { return ticker.push_back(text), true; };
-    PlayerHooks::shareHooks().showNewInfo = [&](bool lit) { marks.push_back(lit); };
+    struct Home : Shows<PlayerBar>, Shows<HomeMarks> {
+        std::vector<std::string> ticker;
+        std::vector<bool> marks;
+        void refresh() override {}
+        bool addNotice(const std::string& text) override { return ticker.push_back(text), true; }
+        void showNewInfo(bool lit) override { marks.push_back(lit); }
+        void showCompleteMission(bool) override {}
+    } home;
     user().setUserID(7);
     const std::string longText(5000, '#');
     const std::pair<std::string, std::string> kept[] = {{R"([1,3,7,"hello",900])", "hello"},
@@ -20,8 +24,8 @@ TEST_F(Player, NoticesAreKeptForEachPlayer) {
     for (const auto& [entry, text] : kept) Infos::create()->readJson(json(entry));
     Infos::create()->readJson(json(R"([0,1,7,"100%s",900])"));
     for (const char* nothing : {"[]", "null", "{}", "5"}) Infos::create()->readJson(json(nothing));
-    EXPECT_EQ(ticker, std::vector<std::string>{"100%s"});
-    EXPECT_EQ(marks, std::vector<bool>(4, true));
+    EXPECT_EQ(home.ticker, std::vector<std::string>{"100%s"});
+    EXPECT_EQ(home.marks, std::vector<bool>(4, true));
     EXPECT_EQ(engine::Settings::integer("infos_7"), 4);
     EXPECT_EQ(engine::Settings::text("infos_7_0"), "3#7#hello#900#0");
 
@@ -112,13 +116,16 @@ TEST_F(Player, SmallRecords) {
     EXPECT_EQ(own->getCardSouls()[0]->getCount(), 15);
     EXPECT_EQ(own->getCardSouls()[1]->getCard()->getHeroName(), "杨戬");
 
-    int refreshed = 0;
-    PlayerHooks::shareHooks().refreshPlayer = [&] { ++refreshed; };
+    struct Bar : Shows<PlayerBar> {
+        int refreshed = 0;
+        void refresh() override { ++refreshed; }
+        bool addNotice(const std::string&) override { return false; }
+    } bar;
     const auto bounty = BountyReward::create();
     bounty->readJson(json(R"({"gold":500,"treasure":-2})"));
     EXPECT_EQ(user().getGold(), 0);
     bounty->userUpdate();
-    EXPECT_EQ(std::tuple(user().getGold(), user().getTreasure(), refreshed), std::tuple(500, -2, 1));
+    EXPECT_EQ(std::tuple(user().getGold(), user().getTreasure(), bar.refreshed), std::tuple(500, -2, 1));
 
     for (int i = 1; i <= 101; ++i) {
         const auto line = TalkMessage::create();
@@ -131,19 +138,22 @@ TEST_F(Player, SmallRecords) {
 
 // Marks are asked for in turn, ten times each, and stay when the account changes.
 TEST_F(Player, UnconfirmedOrders) {
-    std::string asked;
-    PlayerHooks::shareHooks().verifyPayment = [&](const std::string& mark) { asked += mark; };
+    struct Server : Shows<Payments> {
+        std::string asked;
+        RepeatMarkMsg* confirms = nullptr;  // "b", at once
+        void verifyPayment(const std::string& mark) override {
+            asked += mark;
+            if (confirms) confirms->removeMsg("b");
+        }
+    } server;
     user().readJson(json(R"({"markMsg":["a","b",5]})"));
     DataManager::clearData();
     RepeatMarkMsg& queue = *user().getRepeatMarkMsg();
     for (int i = 0; i < 3; ++i) queue.update(60);
-    EXPECT_EQ(asked, "aba");
-    PlayerHooks::shareHooks().verifyPayment = [&](const std::string& mark) {
-        asked += mark;
-        queue.removeMsg("b");  // confirmed at once
-    };
+    EXPECT_EQ(server.asked, "aba");
+    server.confirms = &queue;
     for (int i = 0; i < 30; ++i) queue.update(60);
-    EXPECT_EQ(asked, "ababaaaaaaaa");
+    EXPECT_EQ(server.asked, "ababaaaaaaaa");
     EXPECT_FALSE(queue.removeMsg("a"));
 }
 

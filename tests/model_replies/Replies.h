@@ -5,19 +5,20 @@
 #include "tests/model_player/Player.h"
 
 // The player with three cards, and replies that reach him.
-struct Replies : Player {
+struct Replies : Player, Shows<ErrorBox>, Shows<Reminders>, Shows<PlayerBar> {
     std::vector<std::string> errors, reminders;
     int refreshed = 0;
+
+    void showError(const std::string& text) override { errors.push_back(text); }
+    void addReminder(const std::string& text, int tag, int seconds) override {
+        reminders.push_back(text + " " + std::to_string(tag) + " " + std::to_string(seconds));
+    }
+    void refresh() override { ++refreshed; }
+    bool addNotice(const std::string&) override { return false; }
 
     Replies() {
         static const bool written = (writeMoreTables(), true);
         (void)written;
-        auto& hooks = PlayerHooks::shareHooks();
-        hooks.showError = [this](const std::string& text) { errors.push_back(text); };
-        hooks.addReminder = [this](const std::string& text, int tag, int seconds) {
-            reminders.push_back(text + " " + std::to_string(tag) + " " + std::to_string(seconds));
-        };
-        hooks.refreshPlayer = [this] { ++refreshed; };
         login(threeCards);
     }
 
@@ -48,7 +49,8 @@ private:
     }
     static void writeMoreTables() {
         const std::pair<const char*, const char*> tables[] = {
-            {"items", R"({"item_id":52,"item_title":"铜钱","item_type":1},{"item_id":38,"item_title":"仙丹","item_type":7},
+            {"items",
+             R"({"item_id":52,"item_title":"铜钱","item_type":1},{"item_id":38,"item_title":"仙丹","item_type":7},
                 {"item_id":3,"item_title":"重置丹","item_type":3},{"item_id":4,"item_title":"转灵丹","item_type":4},
                 {"item_id":9,"item_title":"忘忧草","item_type":9},{"item_id":54,"item_title":"a","item_type":5},
                 {"item_id":53,"item_title":"b","item_type":6},{"item_id":8,"item_title":"辟谷丹","item_type":8},
@@ -59,7 +61,8 @@ private:
                 {"item_id":5001,"item_title":"枪","item_type":16,"item_ext":2001},
                 {"item_id":6001,"item_title":"枪片","item_type":17,"item_ext":301},
                 {"item_id":6999,"item_title":"无名片","item_type":17,"item_ext":999})"},
-            {"equipdebrislist", R"({"debris_id":301,"name":"火尖枪碎片","equip_id":2001},{"debris_id":302,"equip_id":2002})"},
+            {"equipdebrislist",
+             R"({"debris_id":301,"name":"火尖枪碎片","equip_id":2001},{"debris_id":302,"equip_id":2002})"},
             {"tasks", R"({"task_id":9,"task_type":0},{"task_id":10,"task_type":1,"task_requirement":"{\"level\":20}"},
                          {"task_id":11,"task_type":1,"task_requirement":"{\"level\":21}"})"},
             {"dailytask", R"({"type":0,"done_num":10},{"type":1,"done_num":2},{"type":3,"done_num":5})"},

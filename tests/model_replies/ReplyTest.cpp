@@ -169,7 +169,8 @@ TEST_F(ReplyTest, ReplacesThePlayersLists) {
 }
 
 TEST_F(ReplyTest, BuildsRecordsForTheController) {
-    read(R"({"user":{"user_id":"5"},"list":{"1001":{"nickname":"a"},"205":{}},"opponents":{"x":null,"y":{"uid":4},"z":{}},
+    read(
+        R"({"user":{"user_id":"5"},"list":{"1001":{"nickname":"a"},"205":{}},"opponents":{"x":null,"y":{"uid":4},"z":{}},
              "rank":[{"n":"a","p":1},{"p":2}],"tower_rank":[{"n":"b"}],"mails":[{"id":3,"award":"{\"52\":1}"}],
              "items":[{"52":500},{"38":[[812,1],[813,2]]}],"devourid":{"id":41,"level":2},"basic":{"fight":3},
              "dropHeroDebris":{"3":5,"1":4},"dropEquipDeris":{"999":1}})");
@@ -202,7 +203,7 @@ TEST_F(ReplyTest, AnswersTheControllerInEitherKind) {
     EXPECT_EQ(list->integer("lv"), 8);
     EXPECT_EQ(list->text("exp"), "40");
     EXPECT_EQ(list->integers("ids"), (Ints{3, 4}));
-    EXPECT_EQ(list->integer("none"), -1);
+    EXPECT_FALSE(list->integer("none"));
     EXPECT_EQ(list->integer("soul", 7), 7);
     EXPECT_EQ(list->integer("ids", 7), 7);
     EXPECT_EQ(list->text("soul"), "");

@@ -29,7 +29,6 @@ struct ChannelTest : testing::Test {
     void TearDown() override {
         control.disconnenctNet();
         DataManager::clearData();
-        NetHooks::shareHooks().showLoginScene = nullptr;
     }
     static auto& lines() { return DataManager::shareDataManager().getUser()->msgList; }
 };
@@ -66,8 +65,13 @@ TEST_F(ChannelTest, KeepsTheConnectionAliveWithHeartbeats) {
 }
 
 TEST_F(ChannelTest, SendsThePlayerBackToTheLogin) {
-    int logins = 0;
-    NetHooks::shareHooks().showLoginScene = [&] { ++logins; };
+    struct Scenes : Shows<SceneKeeper> {
+        int logins = 0;
+        void showLoginScene() override { ++logins; }
+        void clearMainMenu() override {}
+        void clearSceneControl() override {}
+        void startUpdate(const std::string&) override {}
+    } scenes;
     util::Tool::shareTool().setUID("7");
 
     ChatServer server(0, [](int user) { return user == 7; });
@@ -84,9 +88,9 @@ TEST_F(ChannelTest, SendsThePlayerBackToTheLogin) {
     Boxes::frame();
     ASSERT_EQ(boxes->alerts.size(), 1u);
     EXPECT_EQ(boxes->alerts.back().message, "帐号在其他地方登陆，请重新登陆");
-    EXPECT_EQ(logins, 0);
+    EXPECT_EQ(scenes.logins, 0);
     boxes->alerts.back().ok();
-    EXPECT_EQ(logins, 1);
+    EXPECT_EQ(scenes.logins, 1);
     EXPECT_EQ(DataManager::shareDataManager().getUser()->getUserID(), 0);
     EXPECT_EQ(util::Tool::shareTool().getUID(), util::Tool::getMacAddress());
 }

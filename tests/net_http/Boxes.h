@@ -6,38 +6,31 @@
 #include <thread>
 #include <vector>
 
-#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetScreens.h"
 #include "engine/scene/Stage.h"
 
 // Stands in for the boxes that the player would see, and runs the game's frames.
-struct Boxes : engine::Object {
+struct Boxes : engine::Object, Shows<MessageBoxes> {
     struct Box {
         std::string title, message;
-        NetHooks::Handler ok;
+        Handler ok;
     };
     std::vector<Box> alerts;
     std::vector<std::string> waiting;  // those that still stand
 
-    Boxes() {
-        auto& hooks = NetHooks::shareHooks();
-        hooks.showAlert = [this](const std::string& title, const std::string& message, const NetHooks::Handler& ok) {
-            alerts.push_back({title, message, ok});
-        };
-        hooks.showWaiting = [this](const std::string& title, float seconds, const NetHooks::Handler& timeout) {
-            waiting.push_back(title);
-            _timeout = timeout;
-            auto& scheduler = engine::Stage::get().scheduler();
-            const engine::Scheduler::Tick tick{this, &Boxes::onTimeout};
-            scheduler.once(tick, seconds);
-            return [this, tick] {
-                waiting.clear();
-                engine::Stage::get().scheduler().unschedule(tick);
-            };
-        };
+    void showAlert(const std::string& title, const std::string& message, const Handler& ok) override {
+        alerts.push_back({title, message, ok});
     }
-    ~Boxes() override {
-        NetHooks::shareHooks().showAlert = nullptr;
-        NetHooks::shareHooks().showWaiting = nullptr;
+    std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) override {
+        waiting.push_back(title);
+        _timeout = timeout;
+        auto& scheduler = engine::Stage::get().scheduler();
+        const engine::Scheduler::Tick tick{this, &Boxes::onTimeout};
+        scheduler.once(tick, seconds);
+        return [this, tick] {
+            waiting.clear();
+            engine::Stage::get().scheduler().unschedule(tick);
+        };
     }
 
     static void frame(float seconds = 0.01f) { engine::Stage::get().update(seconds); }
@@ -57,5 +50,5 @@ private:
         waiting.clear();
         _timeout();
     }
-    NetHooks::Handler _timeout;
+    Handler _timeout;
 };

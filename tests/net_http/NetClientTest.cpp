@@ -22,7 +22,9 @@ namespace {
 struct Controller : control::Control {
     std::vector<std::string> replies;
     std::function<void()> then;
-    void receiveData(const std::string& reply) override {
+    std::vector<std::string> unanswered;
+    void notAnswered(const Json::Value& sent) override { unanswered.push_back(sent["m"].asString()); }
+    void receiveData(const std::string& reply, const Json::Value&) override {
         replies.push_back(reply);
         if (then) std::exchange(then, nullptr)();
     }

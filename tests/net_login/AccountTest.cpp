@@ -26,7 +26,7 @@ struct AccountTest : Game {
         EXPECT_EQ(player().getMonthawardTimes(), days);
     }
 
-    struct SignIn : control::Shows<control::SignInScreen>, control::Shows<control::HomeScreens> {
+    struct SignIn : Shows<control::SignInScreen>, Shows<control::HomeScreens> {
         std::string seen;
         void getSuccess() override { seen += "claimed "; }
         void initSelect() override { seen += "next "; }
@@ -34,7 +34,7 @@ struct AccountTest : Game {
             seen += std::to_string(reward->getDetails().size()) + " ";
         }
     };
-    struct Infos : control::Shows<control::InfosScreen> {
+    struct Infos : Shows<control::InfosScreen> {
         std::string seen;
         void refresh() override { seen += "refresh "; }
         void clearAllInfos() override { seen += "clear "; }

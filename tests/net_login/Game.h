@@ -7,7 +7,7 @@
 #include "Classes/control/LoginControl.h"
 #include "Classes/control/Screens.h"
 #include "Classes/control/UserControl.h"
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/net/DisposeSocketMessage.h"
 #include "Classes/net/NetClient.h"
 #include "Classes/net/NetSocketControl.h"
@@ -24,16 +24,16 @@
 #include "tests/net_http/HttpServer.h"
 
 // The game without its screens, with the sample server behind it. What the screens would be told stands in "seen".
-struct Game : testing::Test {
+struct Game : testing::Test, Shows<ErrorBox>, Shows<PlayerBar> {
     static constexpr double now = 1766629800;  // 2025-12-25, 10:30 in Shanghai
 
-    struct Scenes : control::Shows<control::SceneSwitcher> {
+    struct Scenes : Shows<control::SceneSwitcher> {
         std::string& seen;
         explicit Scenes(std::string& seen) : seen(seen) {}
         void startFirstBattle(const std::string& fight) override { seen += fight.empty() ? "nothing " : "battle "; }
         void openHome() override { seen += "home "; }
     };
-    struct Nickname : control::Shows<control::NicknameScreen> {
+    struct Nickname : Shows<control::NicknameScreen> {
         std::string& seen;
         explicit Nickname(std::string& seen) : seen(seen) {}
         void showCreated() override { seen += "created "; }
@@ -45,23 +45,28 @@ struct Game : testing::Test {
         engine::Files::setSearchFolders({SOURCE_DIR "/assets/"});
         engine::Clock::hold(now);
         GameProxy::clearCalls();
-        PlayerHooks::shareHooks().showError = [this](const std::string& text) { errors.push_back(text); };
-        PlayerHooks::shareHooks().refreshPlayer = [this] { ++refreshed; };
         server.game.chatPort = chat.port;
         server.start();
         NetClient::shareNetClient().setRequest(server.url + "/server.php");
     }
     ~Game() override {
         NetSocketControl::getInstance()->disconnenctNet();
-        PlayerHooks::shareHooks() = {};
         returntologin::all();
         engine::Clock::release();
     }
 
+    void showError(const std::string& text) override { errors.push_back(text); }
+    void refresh() override { ++refreshed; }
+    bool addNotice(const std::string&) override { return false; }
+
     // Sends it as a screen does, and waits until the reply is applied.
     template <class Controller>
     static void ask(Controller& controller, const char* command, const std::string& parameters = "{}") {
-        controller.send(command, *engine::json::parse(parameters));
+        Json::Value request;
+        request["c"] = util::Tool::shareTool().getUID();
+        request["m"] = command;
+        request["p"] = *engine::json::parse(parameters);
+        controller.sendLayerData(nullptr, request);
         EXPECT_TRUE(answered()) << command;
     }
     static bool answered() {
@@ -99,5 +104,5 @@ struct Game : testing::Test {
     std::vector<std::string> errors;
     int refreshed = 0;
     std::string seen;
-    Scenes scenes{seen};
+    std::optional<Scenes> scenes{seen};
 };

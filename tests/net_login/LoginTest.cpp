@@ -104,10 +104,11 @@ TEST_F(LoginTest, ChoosesTheChatServer) {
 }
 
 TEST_F(LoginTest, RemembersANewAccountOnce) {
-    struct Form : control::Shows<control::LoginForm> {
+    struct Form : Shows<control::LoginForm> {
         std::string account = "abc", password = "secret";
         std::string getAccount() const override { return account; }
         std::string getPassword() const override { return password; }
+        void loginFailed() override {}
     } form;
     Settings::remove("username");
     Settings::remove("password");
@@ -127,7 +128,7 @@ TEST_F(LoginTest, RemembersANewAccountOnce) {
 
 // Nobody shows anything: the reply applies all the same.
 TEST_F(LoginTest, WorksWithoutScreens) {
-    control::screen<control::SceneSwitcher>() = nullptr;
+    scenes.reset();
     logIn("alone");
     takeName("独行");
     EXPECT_EQ(player().getNickname(), "独行");

@@ -2,7 +2,7 @@
 
 #include "Classes/data/DataManager.h"
 #include "Classes/net/ChannelListeners.h"
-#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/net/NotificationUtil.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Clock.h"
@@ -14,33 +14,30 @@ using namespace engine;
 
 namespace {
 
-struct PhoneTest : testing::Test {
+struct PhoneTest : testing::Test, Shows<SceneKeeper>, Shows<LoginDoor> {
     std::vector<std::string> heard;
-    NetHooks& hooks = NetHooks::shareHooks();
 
-    void SetUp() override {
+    PhoneTest() {
         answerPhone();
         GameProxy::answerByHand(true);
-        const auto hear = [this](const char* name) {
-            // The player is forgotten last.
-            return [this, name] {
-                heard.push_back(name + std::to_string(DataManager::shareDataManager().getUser()->getUserID()));
-            };
-        };
-        hooks.showLoginScene = hear("scene ");
-        hooks.clearMainMenu = hear("menu ");
-        hooks.clearSceneControl = hear("control ");
-        hooks.showLoginAgain = hear("again ");
-        hooks.enterGame = [this](const ChannelUser& user) {
-            std::string text;
-            for (const auto& value : {user.token, user.userId, user.channelId, user.productCode})
-                text += value.value_or("-") + " ";
-            heard.push_back(text);
-        };
     }
-    void TearDown() override {
-        hooks = NetHooks();
-        GameProxy::answerByHand(false);
+    ~PhoneTest() override { GameProxy::answerByHand(false); }
+
+    // The player is forgotten last.
+    void hear(const char* what) {
+        heard.push_back(what + std::to_string(DataManager::shareDataManager().getUser()->getUserID()));
+    }
+    void showLoginScene() override { hear("scene "); }
+    void clearMainMenu() override { hear("menu "); }
+    void clearSceneControl() override { hear("control "); }
+    void startUpdate(const std::string&) override {}
+    void showLoginAgain() override { hear("again "); }
+    void openNotice() override {}
+    void enterGame(const ChannelUser& user) override {
+        std::string text;
+        for (const auto& value : {user.token, user.userId, user.channelId, user.productCode})
+            text += value.value_or("-") + " ";
+        heard.push_back(text);
     }
 };
 

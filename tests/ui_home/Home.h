@@ -4,7 +4,6 @@
 
 #include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/data/PlayerHooks.h"
 #include "Classes/ui/card/HeroCardTeam.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"

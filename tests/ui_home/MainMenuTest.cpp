@@ -27,7 +27,7 @@ TEST_F(MainMenu, ShowsWhatThePlayerHas) {
 
     player().setGold(1);
     player().setManual(150);
-    PlayerHooks::shareHooks().refreshPlayer();
+    onScreen(&PlayerBar::refresh);
     EXPECT_EQ(Play::text("_coin"), "1");
     EXPECT_EQ(barOver("_energyBar"), 100);
 }
@@ -116,7 +116,7 @@ TEST_F(MainMenu, NoticesPassOneAfterTheOtherTheNewestFirst) {
         for (int i = 0; i < 60; ++i) all += piece;
         return all;
     };
-    const auto add = PlayerHooks::shareHooks().addNotice;
+    const auto add = [](const std::string& text) { return screen<PlayerBar>()->addNotice(text); };
     EXPECT_TRUE(add(text("先")));
     EXPECT_TRUE(add(text("新")));
     Play::run(1.1f);

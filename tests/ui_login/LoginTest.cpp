@@ -167,7 +167,7 @@ TEST_F(LoginTest, NobodyLogsInBeforeTheUpdateIsComplete) {
     GameSceneControl::getInstance().changeScene(SceneType::login);
     ASSERT_TRUE(hears("/server/updateRes"));
     EXPECT_FALSE(shows("_login"));
-    NetHooks::shareHooks().enterGame({{}, "7", {}, {}});  // the phone doesn't ask
+    onScreen(&LoginDoor::enterGame, ChannelUser{{}, "7", {}, {}});  // the phone doesn't ask
     Play::run(2);
     EXPECT_EQ(site.asked("/Game/server.php"), 0);
     EXPECT_EQ(site.asked("/server/updateRes"), 1);  // a server without a package has some peace
@@ -199,15 +199,15 @@ TEST_F(LoginTest, TakesAnyTaps) {
     };
     for (int i = 0; i < 1500; ++i) {
         if (i % 100 == 0) site.answer(accounts, i % 200 ? R"({"error":""})" : "");
-        if (i % 150 == 0) NetHooks::shareHooks().openNotice();
+        if (i % 150 == 0) onScreen(&LoginDoor::openNotice);
         if (i % 10 == 0) close({"Alert _ok"});
-        if (i % 40 == 0) close({"_noticeLayer _cross"});
+        if (i % 40 == 0) close({"_noticeLayer cross"});
         Play::tap(Vec2{upTo(int(window.width)), upTo(int(window.height))});
         Play::type("a");
         if (i % 4 == 0) Play::run(upTo(30) / 60);
     }
     const auto usable = [&] {
-        close({"Alert _ok", "_noticeLayer _cross", "_areas _cross", "_regsiterLayer _back", "_loginLayer _cross"});
+        close({"Alert _ok", "_noticeLayer cross", "_areas cross", "_regsiterLayer back", "_loginLayer cross"});
         return shows("_clickLogin");
     };
     EXPECT_TRUE(Play::until(usable, 30));
@@ -230,7 +230,7 @@ TEST_F(LoginTest, LeavesNothingBehind) {
 TEST_F(LoginTest, RegistersAnAccount) {
     open();
     Play::tap("\"账号\"");
-    Play::tap("_loginLayer _register");
+    Play::tap("_loginLayer register");
     EXPECT_FALSE(shows("_loginLayer"));
     Play::tap("_registerName EditBox");
     Play::type("a&b=悟");
@@ -246,7 +246,7 @@ TEST_F(LoginTest, RegistersAnAccount) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.message);
         site.answer(accounts, each.answer);
-        Play::tap("_regsiterLayer _ok");
+        Play::tap("_regsiterLayer ok");
         EXPECT_TRUE(appears(format("\"%s\"", each.message)));
         EXPECT_EQ(shows("_regsiterLayer"), each.stays);
         if (each.stays) Play::tap("Alert _ok");

@@ -1,3 +1,4 @@
+#include "Classes/ui/Order.h"
 #include "Widgets.h"
 
 namespace {
@@ -188,7 +189,7 @@ protected:
         item->setContentSize({100, 100});
         item->setPosition(200, 200);
         scene->add(menu);
-        scene->add(manager, PopLayer::depth);
+        scene->add(manager, order::tooltipDepth);
     }
     const Ref<Filler> filler = make<Filler>();
     const Ref<Listener> listener = make<Listener>();

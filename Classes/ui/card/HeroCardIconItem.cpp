@@ -1,6 +1,7 @@
 #include "Classes/ui/card/HeroCardIconItem.h"
 
 #include "Classes/GameSceneControl.h"
+#include "Classes/ui/Order.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/util/ConfigDatabase.h"
 
@@ -64,7 +65,7 @@ void HeroCardIconItem::bind(Binder& layout) {
 
 void HeroCardIconItem::onEnter() {
     Layer::onEnter();
-    setTouchPriority(priority, true);
+    setTouchPriority(order::icon, true);
     setTouchEnabled(true);
     show(false, _count);
 }

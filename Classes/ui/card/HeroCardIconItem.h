@@ -10,8 +10,6 @@
 // A tap on a hero opens his detail screen, one on a fragment the equipment that it is a part of.
 class HeroCardIconItem : public Layer {
 public:
-    static constexpr int priority = -1;  // before the rows that icons stand in
-
     static Ref<HeroCardIconItem> create() { return createWithInit<HeroCardIconItem>(); }
     // With its parts, for screens that add icons by code.
     static Ref<HeroCardIconItem> fromLayout();

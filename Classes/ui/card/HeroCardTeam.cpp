@@ -24,8 +24,6 @@ constexpr std::uint8_t lockOpacity = 180;
 constexpr int lastFirstStep = 6;  // of the tutorial, while the cards are explained
 enum YuekaAward { nothingToClaim = 0, canClaim = 1 };
 
-constexpr const char* sheets[] = {"team.plist", "team_effect.plist"};
-
 void show(const Ref<Sprite>& sprite, bool visible) {
     if (sprite) sprite->setVisible(visible);
 }
@@ -38,10 +36,6 @@ bool isOn(const Ref<Sprite>& arrow, const Touch& touch) {
 }
 
 }  // namespace
-
-HeroCardTeam::~HeroCardTeam() {
-    for (const char* sheet : sheets) FrameCache::removeSheet(sheet);
-}
 
 template <auto opener, auto... arguments>
 void HeroCardTeam::inHome() {
@@ -98,7 +92,6 @@ void HeroCardTeam::onEnter() {
     }
     if (_headsMenu) _headsMenu->setOpacity(0);
     user.calculateExtProperty();
-    MainMenuLayer::getInstance().bottomTurn2Main();
     setTouchEnabled(true);
     showTeam();
 
@@ -110,6 +103,10 @@ void HeroCardTeam::onEnter() {
         if (_YuekaMenu && award == nothingToClaim) _YuekaMenu->setVisible(false);
     }
     if (user.getGuideID() <= lastFirstStep) runSequence(this, "add_card");
+}
+
+void HeroCardTeam::showBottomBar(MainMenuLayer& bar) {
+    bar.bottomTurn2Main();
 }
 
 // ---- The team

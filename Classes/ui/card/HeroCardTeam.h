@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/control/HeroCardControl.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/ui/card/HeroCardIconItem.h"
 #include "Classes/ui/custom/TableView.h"
 #include "Classes/ui/main/HomeScreen.h"
@@ -11,10 +12,10 @@ class HeroCardMenuCell;
 class HeroCardTeam : public HomeScreen,
                      public ListSource,
                      public ListDelegate,
-                     public control::Shows<control::MonthCardScreen> {
+                     public Shows<HomeMarks>,
+                     public Shows<control::MonthCardScreen> {
 public:
     static Ref<HeroCardTeam> create() { return createWithInit<HeroCardTeam>(); }
-    ~HeroCardTeam() override;
 
     void bind(Binder& layout) override;
     void onLoaded() override;
@@ -24,6 +25,9 @@ public:
 
     void openPrompt();  // a tip, for three seconds
     void monthCardClaimed() override;
+    void showNewInfo(bool lit) override { _newInfoSprite->setVisible(lit); }
+    void showCompleteMission(bool lit) override { _newActivitySprite->setVisible(lit); }
+    void showBottomBar(MainMenuLayer& bar) override;
 
     // ---- The feature menu
     int rowCount(ListView*) override;

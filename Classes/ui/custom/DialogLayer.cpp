@@ -1,13 +1,15 @@
 #include "Classes/ui/custom/DialogLayer.h"
 
+#include "Classes/ui/Order.h"
+
 bool DialogLayer::init() {
     if (!ColorLayer::init({125, 125, 0, 0})) return false;
     // Before it enters, so that menus inside the dialog register later and are asked first.
-    setTouchPriority(priority, true);
+    setTouchPriority(order::menu, true);
     setTouchEnabled(true);
     onInitDialog();
     initMenu();
-    if (Scene* scene = Stage::get().sceneForBoxes()) scene->add(this, depth);
+    if (Scene* scene = Stage::get().sceneForBoxes()) scene->add(this, order::boxDepth);
     return true;
 }
 

@@ -5,9 +5,6 @@
 // Covers the scene and keeps all touches from what lies beneath as long as it is visible. Adds itself to the scene.
 class DialogLayer : public ColorLayer {
 public:
-    static constexpr int priority = Menu::usualPriority;
-    static constexpr int depth = 50;  // in the scene
-
     // Buttons pushed by onInitDialog() get into a menu by themselves.
     void pushMenu(Ref<MenuItem> item) { _menuItems.push_back(std::move(item)); }
     bool initMenu();

@@ -1,5 +1,7 @@
 #include "Classes/ui/custom/ErrorAlert.h"
 
+#include "Classes/ui/Order.h"
+
 namespace {
 constexpr float fontSize = 22.5f;
 constexpr float fadeSeconds = 4;
@@ -9,7 +11,7 @@ constexpr std::size_t bytesOfOneLine = 45;  // 15 Chinese characters
 
 void ErrorAlert::showAlert(ALERT_TYPE, const std::string& title, const std::string& message, const std::string&,
                            Alert::Handler, Alert::Handler, float, Alert::Timeout) {
-    if (Scene* scene = Stage::get().sceneForBoxes()) scene->add(this, DialogLayer::depth);
+    if (Scene* scene = Stage::get().sceneForBoxes()) scene->add(this, order::boxDepth);
     if (!FrameCache::has("alert_bg.png")) FrameCache::addSheet("general3.plist");
     auto ground = Sprite::fromFrameName("alert_bg.png");
     if (!ground) ground = Sprite::create();

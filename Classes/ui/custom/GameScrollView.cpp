@@ -1,8 +1,10 @@
 #include "Classes/ui/custom/GameScrollView.h"
 
+#include "Classes/ui/Order.h"
+
 bool GameScrollView::init() {
     if (!ScrollView::init()) return false;
-    setTouchPriority(priority, false);
+    setTouchPriority(order::map, false);
     return true;
 }
 

@@ -5,8 +5,6 @@
 // The world map's view: opens at the map's upper right corner, later where the player left it.
 class GameScrollView : public ScrollView {
 public:
-    static constexpr int priority = 128;
-
     static Ref<GameScrollView> create() { return createWithInit<GameScrollView>(); }
     using ScrollView::init;
     bool init() override;

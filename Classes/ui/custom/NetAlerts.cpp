@@ -1,20 +1,25 @@
 #include "Classes/ui/custom/NetAlerts.h"
 
-#include "Classes/data/PlayerHooks.h"
-#include "Classes/net/NetHooks.h"
+#include "Classes/data/PlayerScreens.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/ui/custom/ErrorAlert.h"
 
-void showNetAlerts() {
-    auto& hooks = NetHooks::shareHooks();
-    hooks.showAlert = [](const std::string& title, const std::string& message, const NetHooks::Handler& ok) {
+namespace {
+
+struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox> {
+    void showAlert(const std::string& title, const std::string& message, const Handler& ok) override {
         Alert::create()->showAlert(ALERT_TYPE::ok, title, message, {}, Alert::Handler::always([ok] { ok(); }));
-    };
-    hooks.showWaiting = [](const std::string& title, float seconds, const NetHooks::Handler& timeout) {
+    }
+    std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) override {
         const auto alert = Alert::create();
         alert->showAlert(ALERT_TYPE::timed, title, {}, {}, {}, {}, seconds, timeout);
         return [alert] { alert->close(); };
-    };
-    PlayerHooks::shareHooks().showError = [](const std::string& text) {
-        ErrorAlert::create()->showAlert(ALERT_TYPE::ok, text);
-    };
+    }
+    void showError(const std::string& text) override { ErrorAlert::create()->showAlert(ALERT_TYPE::ok, text); }
+};
+
+}  // namespace
+
+void showNetAlerts() {
+    static Boxes boxes;
 }

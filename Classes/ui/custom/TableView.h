@@ -1,12 +1,11 @@
 #pragma once
 
 #include "Classes/ui/Common.h"
+#include "Classes/ui/Order.h"
 
 // The list of all list screens: a grid of equal cells. The source is asked for cells by number, row after row.
 class TableView : public ListView {
 public:
-    static constexpr int priority = 100;
-
     template <class T>
     static Ref<TableView> create(T* source, Size viewSize, Direction direction, bool swallow, int columns) {
         return create(source, viewSize, nullptr, direction, swallow, columns);
@@ -19,7 +18,7 @@ public:
         if (!table->init(viewSize, std::move(container))) return nullptr;
         table->setSource(source);
         table->setDirection(direction);
-        table->setTouchPriority(priority, swallow);
+        table->setTouchPriority(order::grid, swallow);
         return table;
     }
 

@@ -1,5 +1,6 @@
 // What util::Tool builds on the screen.
-#include "Classes/ui/custom/WidgetClasses.h"
+#include "Classes/GameSceneControl.h"
+#include "Classes/ui/Common.h"
 
 namespace {
 
@@ -43,11 +44,11 @@ private:
 namespace util {
 
 Ref<Node> Tool::openCCB(const std::string& fileName) {
-    return readLayout(fileName, widgetClasses());
+    return readLayout(fileName, GameSceneControl::screenClasses());
 }
 
 Ref<Node> Tool::openCCB(const std::string& fileName, const LayoutClasses& classes, Node* owner) {
-    return readLayout(fileName, LayoutClasses(widgetClasses()).add(classes), owner);
+    return readLayout(fileName, classes, owner);
 }
 
 Ref<OffscreenPicture> Tool::createStroke(Sprite* sprite, float size, Color color) {

@@ -1,5 +1,7 @@
 #include "Classes/ui/custom/TouchMenus.h"
 
+#include "Classes/ui/Order.h"
+
 void GuideMenu::touchMoved(const Touch& touch) {
     if (!_isGuide) Menu::touchMoved(touch);
 }
@@ -12,7 +14,7 @@ void GuideMenu::touchEnded(const Touch& touch) {
 
 bool WorldCCMenu::init() {
     if (!Menu::init()) return false;
-    setTouchPriority(priority, true);
+    setTouchPriority(order::mapMenu, true);
     return true;
 }
 

@@ -20,7 +20,6 @@ private:
 // map has a place under it all the time, and mustn't open it.
 class WorldCCMenu : public Menu {
 public:
-    static constexpr int priority = 129;
     static Ref<WorldCCMenu> create() { return createWithInit<WorldCCMenu>(); }
     bool init() override;
     bool touchBegan(const Touch& touch) override;

@@ -13,6 +13,7 @@ const LayoutClasses& widgetClasses() {
                                              .add<GuideMenu>("GuideMenu")
                                              .add<WorldCCMenu>("WorldCCMenu")
                                              .add<GameScrollView>("GameScrollView")
+                                             .add<RecordList>("RecordList")
                                              .add<HeroCardIconItem>("HeroCardIconItem");
     return classes;
 }

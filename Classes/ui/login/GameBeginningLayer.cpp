@@ -5,7 +5,6 @@
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/NetClient.h"
 #include "Classes/net/Servers.h"
-#include "Classes/ui/custom/WidgetClasses.h"
 #include "Classes/ui/custom/Widgets.h"
 #include "Classes/ui/login/RecentServers.h"
 #include "Classes/ui/login/ServerList.h"
@@ -20,7 +19,6 @@ constexpr float musicVolume = 0.2f;
 constexpr int rootServerId = 1000;  // its game stands at the top of its site
 constexpr int longestText = 12;
 constexpr int passwordTag = 5;
-constexpr float replyInterval = 0.2f;
 
 Weak<GameBeginningLayer> instance;
 
@@ -40,9 +38,7 @@ void showMessage(const std::string& text, Alert::Handler ok = {}) {
 }  // namespace
 
 Ref<Scene> GameBeginningLayer::layer2Scene() {
-    const auto classes =
-        LayoutClasses(widgetClasses()).add<GameBeginningLayer>("GameBeginningLayer").add<ServerList>("ServerList");
-    const auto scene = readLayoutScene("GameBegin.ccbi", classes);
+    const auto scene = readLayoutScene("GameBegin.ccbi", GameSceneControl::screenClasses());
     if (!scene) return nullptr;
     instance = scene->childAs<GameBeginningLayer>(0);
     scene->add(ValidateUpdateLayer::sharedValidateUpdateLayer());
@@ -263,28 +259,14 @@ void GameBeginningLayer::enterServer() {
         chosen.setIP(_selectServer->getIP());
         chosen.setName(_selectServer->getName());
     }
-    schedule(&GameBeginningLayer::lookForReply, replyInterval);
-}
-
-// A login that leads nowhere, refused or unanswered, gives the panel back.
-void GameBeginningLayer::lookForReply(float) {
-    if (NetClient::shareNetClient().isWaiting()) return;
-    unschedule(&GameBeginningLayer::lookForReply);
-    showLoginAgain();
 }
 
 bool GameBeginningLayer::prepareData() {
     util::Tool::shareTool().setUID("");
-    Json::Value request;
-    request["c"] = util::Tool::getMacAddress();
-    request["m"] = "user.login";
-    Json::Value& parameters = request["p"];
-    parameters["token"] = m_token;
-    parameters["channelId"] = m_channelId;
-    parameters["userId"] = m_userId;
-    parameters["productCode"] = m_productCode;
     DataManager::shareDataManager().setChannelId(m_channelId);
-    control::LoginControl::shareLoginControl().sendLayerData(this, request);
+    control::LoginControl::shareLoginControl().ask(
+        "user.login",
+        {{"token", m_token}, {"channelId", m_channelId}, {"userId", m_userId}, {"productCode", m_productCode}});
     return true;
 }
 

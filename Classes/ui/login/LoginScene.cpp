@@ -5,20 +5,12 @@
 #include "Classes/ui/login/GameBeginningLayer.h"
 #include "Classes/ui/login/NicknameLayer.h"
 #include "Classes/ui/login/ValidateUpdateLayer.h"
+#include "Classes/ui/main/MainMenuLayer.h"
 
 namespace {
 
-// Calls a method of the login screen while there is one.
-template <class... A>
-auto onLogin(void (GameBeginningLayer::*method)(A...)) {
-    return [method](A... arguments) {
-        const Ref<GameBeginningLayer> login = GameBeginningLayer::getInstance();
-        if (login) (login.get()->*method)(arguments...);
-    };
-}
-
 // Where a login leads.
-class AfterLogin : public control::Shows<control::SceneSwitcher> {
+class AfterLogin : public Shows<control::SceneSwitcher> {
     void openHome() override { GameSceneControl::getInstance().changeScene(SceneType::home); }
 
     void startFirstBattle(const std::string& fightData) override {
@@ -38,18 +30,24 @@ class AfterLogin : public control::Shows<control::SceneSwitcher> {
     }
 };
 
+// And where it ends.
+struct AfterLogout : Shows<SceneKeeper> {
+    void showLoginScene() override { GameSceneControl::getInstance().changeScene(SceneType::login); }
+    void clearMainMenu() override { MainMenuLayer::clearInstance(); }
+    void clearSceneControl() override { GameSceneControl::clearInstance(); }
+    void startUpdate(const std::string& url) override { ValidateUpdateLayer::sharedValidateUpdateLayer()->start(url); }
+};
+
 }  // namespace
 
 void addLoginScene() {
+    GameSceneControl::screenClasses()
+        .add<GameBeginningLayer>("GameBeginningLayer")
+        .add<ServerList>("ServerList")
+        .add<ServerItemCell>("ServerItemCell")
+        .add<NicknameLayer>("NicknameLayer");
     GameSceneControl::addScene({SceneType::login, GameBeginningLayer::layer2Scene, {}, {}});
 
-    NetHooks& hooks = NetHooks::shareHooks();
-    hooks.showLoginScene = [] { GameSceneControl::getInstance().changeScene(SceneType::login); };
-    hooks.clearSceneControl = GameSceneControl::clearInstance;
-    hooks.enterGame = onLogin(&GameBeginningLayer::enterGame);
-    hooks.showLoginAgain = onLogin(&GameBeginningLayer::showLoginAgain);
-    hooks.openNotice = onLogin(&GameBeginningLayer::openNotice);
-    hooks.startUpdate = [](const std::string& url) { ValidateUpdateLayer::sharedValidateUpdateLayer()->start(url); };
-
     static AfterLogin afterLogin;
+    static AfterLogout afterLogout;
 }

@@ -9,8 +9,7 @@ constexpr int firstHero = 1;
 }
 
 Ref<NicknameLayer> NicknameLayer::openIn(Node* parent) {
-    const auto screen =
-        util::Tool::openCCBAs<NicknameLayer>("quming.ccbi", LayoutClasses().add<NicknameLayer>("NicknameLayer"));
+    const auto screen = util::Tool::openCCBAs<NicknameLayer>("quming.ccbi");
     if (!screen) return nullptr;
     const Size window = Stage::get().windowSize(), size = screen->contentSize();
     screen->setPosition((window.width - size.width) / 2, (window.height - size.height) / 2);
@@ -47,14 +46,10 @@ void NicknameLayer::doOKEvent() {
 }
 
 bool NicknameLayer::createRole() {
-    Json::Value request;
-    request["c"] = util::Tool::shareTool().getUID();
-    request["m"] = "user.reg";
-    request["p"]["nickname"] = _editBox->text();
-    request["p"]["hero_id"] = firstHero;
-    request["p"]["channelId"] = DataManager::shareDataManager().getChannelId();
-    control::LoginControl::shareLoginControl().sendLayerData(nullptr, request);
-    return true;
+    return control::LoginControl::shareLoginControl().send(
+        "user.reg", {{"nickname", _editBox->text()},
+                     {"hero_id", firstHero},
+                     {"channelId", DataManager::shareDataManager().getChannelId()}});
 }
 
 void NicknameLayer::doRandEvent() {

@@ -4,7 +4,7 @@
 #include "Classes/ui/Common.h"
 
 // A new player chooses his name after his first battle.
-class NicknameLayer : public Layer, public EditDelegate, public control::Shows<control::NicknameScreen> {
+class NicknameLayer : public Layer, public EditDelegate, public Shows<control::NicknameScreen> {
 public:
     static constexpr int tag = 18;  // in the battle's head-up display
 

@@ -46,9 +46,7 @@ void ServerList::listreload() {
 
 Ref<ListRow> ServerList::rowAt(ListView* list, int index) {
     auto row = cast<ServerItemCell>(list->takeFreeRow());
-    if (!row)
-        row =
-            readLayoutAs<ServerItemCell>("ServerItemCell.ccbi", LayoutClasses().add<ServerItemCell>("ServerItemCell"));
+    if (!row) row = util::Tool::openCCBAs<ServerItemCell>("ServerItemCell.ccbi");
     if (row) row->onInit(_servers[std::size_t(index)].get(), index + 1);
     return row;
 }

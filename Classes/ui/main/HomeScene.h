@@ -3,14 +3,14 @@
 #include <array>
 #include <functional>
 
-#include "Classes/control/DestinyControl.h"
 #include "Classes/ui/SceneLayer.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/main/HomeScreens.h"
 
 namespace gameobject {
 class ActivityEctypal;
-}
+class Reward;
+}  // namespace gameobject
 
 // Where a screen leads back to.
 namespace viewtype {
@@ -19,9 +19,7 @@ enum { team = 0, destinyEquipment = 1, store = 3, destinyExtraction = 5 };
 
 // The home scene's layer. It holds nearly all screens of the game; one full page is open at a time. There is none while
 // another scene is on show.
-class HomeScene : public SceneLayer,
-                  public control::Shows<control::HomeScreens>,
-                  public control::Shows<control::DestinyScreens> {
+class HomeScene : public SceneLayer {
 public:
     static Ref<HomeScene> create() { return createWithInit<HomeScene>(); }
     // With background and head-up display.
@@ -31,7 +29,6 @@ public:
 
     bool init() override;
     void onEnter() override;
-    void timeUpdate(float seconds) override;
     Node* fightPreparedParent() override { return contentLayer.get(); }
     void visibleAll() override;
 
@@ -45,13 +42,11 @@ public:
         return nullptr;
     }
     HomeScreen* screen(HomeSlot slot) const { return _screens[std::size_t(slot)].get(); }
-    // Shows the open screen again, or closes the others and builds it; a new one is prepared before it enters the
-    // stage. None, and a log line, while the game doesn't have it.
+    // Shows the open screen again, or closes the others and builds it. It is prepared before it enters the stage, an
+    // open one at once. Null, and a log line, while the game doesn't have it.
     using Prepare = std::function<void(HomeScreen&)>;
     Ref<HomeScreen> open(HomeSlot slot, const Prepare& prepare = nullptr);
-    //     const auto view = home->openAs<DestinyExtraction>(HomeSlot::destinyExtraction, [&](DestinyExtraction& view) {
-    //         view.setPenetrateLV(level);
-    //     });
+    //     openAs<DestinyExtraction>(HomeSlot::destinyExtraction, [=](auto& view) { view.setPenetrateLV(level); });
     template <class T, class F>
     Ref<T> openAs(HomeSlot slot, F prepare) {
         return cast<T>(open(slot, [&](HomeScreen& screen) {
@@ -59,36 +54,36 @@ public:
         }));
     }
 
-    // ---- Openers. Each may be the handler of a button. What a screen needs besides is set here.
-    void openHeroCardTeam(float seconds = 0);  // the default page
-    void openHeroCardTeamMenu() { openHeroCardTeam(); }
-    void openFriend();
-    void openDailyReward(float = 0) { open(HomeSlot::dailyRewardView); }
-    void openDailyView(const Ref<gameobject::Reward>& reward) override;
-    void openHerosFrame() { open(HomeSlot::herosFrame); }
-    void openHeroCardSellView();  // in the open hero frame
-    void openStore(int view);
-    void openInfosList() { open(HomeSlot::infosList); }
-    void openFormation2() { open(HomeSlot::formationView); }
-    void openPVPView();
-    void openTowerView();
-    void openPracticeView() { open(HomeSlot::practiceView); }
-    void openSystemView() { open(HomeSlot::systemView); }
-    void openSys() { openSystemView(); }
-    void openActivityView() { open(HomeSlot::activityView); }
-    void openRecharge();
-    void openTuJian() { open(HomeSlot::iconShow); }
-    void openSeaView() { open(HomeSlot::seaView); }
-    void openEctypeView(const gameobject::ActivityEctypal* ectypal);
-    void openHeroSoul(int tab);
-    void openDestinyExtraction(int level) override;
-    void openBaokuView() { open(HomeSlot::baokuView); }
+    // ---- Openers. Each may be the handler of a button, and stands in its feature's folder (Screens.cpp).
+    void openActivityView();
     void openBaokuEctype();
-    void openWelkinView() { open(HomeSlot::welkinView); }
-    void openDragon() { open(HomeSlot::dragonView); }
-    void openTalkView() { open(HomeSlot::talkView); }
-    void openServerActivity() { open(HomeSlot::openServerActivityView); }
+    void openBaokuView();
     void openCardInfo(gameobject::UserHero* hero);
+    void openDailyReward(float = 0);
+    void openDailyView(const Ref<gameobject::Reward>& reward);
+    void openDestinyExtraction(int level);
+    void openDragon();
+    void openEctypeView(const gameobject::ActivityEctypal* ectypal);
+    void openFormation2();
+    void openFriend();
+    void openHeroCardSellView();       // in the open hero frame
+    void openHeroCardTeam(float = 0);  // the default page
+    void openHeroCardTeamMenu() { openHeroCardTeam(); }
+    void openHeroSoul(int tab);
+    void openHerosFrame();
+    void openInfosList();
+    void openPVPView();
+    void openPracticeView();
+    void openRecharge();
+    void openSeaView();
+    void openServerActivity();
+    void openStore(int view);
+    void openSys();
+    void openSystemView();
+    void openTalkView();
+    void openTowerView();
+    void openTuJian();
+    void openWelkinView();
     void openWorldMap();
 
     // ---- Where pages and pop-ups stand
@@ -103,10 +98,11 @@ public:
 private:
     void loadNextSheet(float);
     bool openWhereFightLeads();
+    Ref<HomeScreen> build(const HomeScreenRow& row, const Prepare& prepare);
     bool has(HomeSlot slot) const;
     void close(const HomeScreenRow& row);
 
-    std::size_t _loadedSheets = 0;
+    std::vector<Ref<Object>> _sheets;  // of the team page, until it is there
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
 };
 

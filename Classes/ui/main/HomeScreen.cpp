@@ -1,5 +1,26 @@
 #include "Classes/ui/main/HomeScreen.h"
 
+#include "Classes/ui/Order.h"
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+
+void HomeScreen::onEnter() {
+    constexpr float tickSeconds = 1;
+    Layer::onEnter();
+    schedule(&HomeScreen::timeUpdate, tickSeconds);
+}
+
+void HomeScreen::showBottomBar(MainMenuLayer& bar) {
+    bar.bottomTurn2Cancel(HomeScene::getInstance(), &HomeScene::openHeroCardTeamMenu, "");
+}
+
+bool HomePage::init() {
+    if (!HomeScreen::init()) return false;
+    setTouchPriority(order::page, true);
+    setTouchEnabled(true);
+    return true;
+}
+
 void HomeScreen::opened() {
     SequencePlayer::of(this)->onEnd(nullptr);
     begun();

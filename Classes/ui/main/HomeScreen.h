@@ -2,20 +2,28 @@
 
 #include "Classes/ui/Common.h"
 
+class MainMenuLayer;
+
 // A page or pop-up of the home scene. HomeScene opens and closes it by its row in HomeScreens.cpp.
 class HomeScreen : public Layer {
 public:
+    // It is on the stage, or was there already and is opened again: asks the server for what it shows.
+    virtual void shown() {}
     // The layout's opening sequence is over.
     virtual void begun() {}
     // Another screen opens: "close" plays next, and the buttons still work meanwhile.
     virtual void closing() {}
     // "close" is over.
     virtual void close() { removeFromParent(); }
-    // From the home scene, once a second.
+    // Once a second while it is on the stage.
     virtual void timeUpdate(float) {}
+    // What the bottom bar offers while this page is open: usually the way back to the team. Pop-ups leave it alone.
+    virtual void showBottomBar(MainMenuLayer& bar);
 
     // From then on it must play nothing but its "close": it only leaves when that has ended.
     bool isClosing() const { return _isClosing; }
+
+    void onEnter() override;
 
 private:
     friend class HomeScene;
@@ -24,4 +32,11 @@ private:
     void left();
 
     bool _isClosing = false;
+};
+
+// A full page: nothing beneath it gets touches.
+class HomePage : public HomeScreen {
+public:
+    bool init() override;
+    bool touchBegan(const Touch&) override { return true; }
 };

@@ -47,9 +47,7 @@ Ref<ProgressBar> barOver(const Ref<Sprite>& picture) {
 }  // namespace
 
 MainMenuLayer& MainMenuLayer::getInstance() {
-    if (!instance)
-        instance =
-            util::Tool::openCCBAs<MainMenuLayer>("MainMenu.ccbi", LayoutClasses().add<MainMenuLayer>("MainMenuLayer"));
+    if (!instance) instance = util::Tool::openCCBAs<MainMenuLayer>("MainMenu.ccbi");
     if (!instance) instance = create();  // a broken layout leaves it empty
     return *instance;
 }
@@ -103,7 +101,7 @@ void MainMenuLayer::onEnter() {
     Layer::onEnter();
     player().calculateExtProperty();
     refresh();
-    GameSceneControl::getInstance().beginTimeUpdate();
+    schedule(&MainMenuLayer::timeUpdate, tickSeconds);
     bottomTurn2Main();
     // A change of the scene has cut it short.
     if (_noticeBusy) scrollNotice();
@@ -138,7 +136,7 @@ void MainMenuLayer::timeUpdate(float seconds) {
     const int now = util::Tool::currentTimeNow();
     if (user.getManual() < fullStamina && now > user.getUpdateManualTime()) {
         user.setUpdateManualTime(now + staminaPollSeconds);
-        control::UserControl::shareUserControl().send("user.GetManual");
+        control::UserControl::shareUserControl().ask("user.GetManual");
         showStamina();
     }
     if (const auto& locks = GameSceneControl::getInstance().lockManager) locks->timeUpdate(seconds);
@@ -154,6 +152,13 @@ void MainMenuLayer::uptime(float) {
 }
 
 // ---- The notice line
+
+bool MainMenuLayer::addNotice(const std::string& text) {
+    const SceneType scene = GameSceneControl::getInstance().getCurrentSceneType();
+    if (scene != SceneType::home && scene != SceneType::worldMap) return false;
+    _notices.push_back(text);
+    return true;
+}
 
 void MainMenuLayer::notice() {
     if (_noticeBusy || _notices.empty() || !_notice) return;
@@ -192,9 +197,7 @@ void MainMenuLayer::buyManual() {
     if (player().getTreasure() < staminaPrice)
         return Alert::create()->showAlert(ALERT_TYPE::okCancel, "您目前的水晶无法购买体力，请先充值", "", "",
                                           {this, &MainMenuLayer::showRechargeView});
-    Json::Value goods;
-    goods["itemId"] = staminaGoods;
-    control::StoreControl::shareStoreControl().send("mall.buyItem", goods);
+    control::StoreControl::shareStoreControl().send("mall.buyItem", {{"itemId", staminaGoods}});
 }
 
 void MainMenuLayer::showRechargeView() {

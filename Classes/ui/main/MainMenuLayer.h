@@ -2,11 +2,12 @@
 
 #include <vector>
 
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/ui/Common.h"
 
 // The head-up display of home scene and world map: the player's values, the notice line, and the bottom bar. It moves
 // from scene to scene. Each screen says what the bottom bar shows while it is open.
-class MainMenuLayer : public Layer {
+class MainMenuLayer : public Layer, public Shows<PlayerBar> {
 public:
     static Ref<MainMenuLayer> create() { return createWithInit<MainMenuLayer>(); }
     // Made on first use.
@@ -19,7 +20,7 @@ public:
     void onEnter() override;
 
     // Shows all of the player's values.
-    void refresh();
+    void refresh() override;
 
     // ---- The bottom bar: the main menu, or a text with a back button and one action
     //     MainMenuLayer::getInstance().bottomTurn2Confirm(this, &List::ok, &List::back, "设置队长");
@@ -56,10 +57,10 @@ public:
     void backHome();
 
     // ---- The notice line. The newest text comes first.
-    void addNotice(const std::string& text) { _notices.push_back(text); }
+    bool addNotice(const std::string& text) override;
     const std::vector<std::string>& getNotices() const { return _notices; }
 
-    // Once a second, started by the scene switcher.
+    // Once a second while it is on the stage.
     void timeUpdate(float seconds);
 
     void hideTints();

@@ -78,5 +78,5 @@ void MainUpMiddleLayer::timeUpdate(float) {
 }
 
 void MainUpMiddleLayer::loadManual() {
-    control::UserControl::shareUserControl().send("user.GetManual");
+    control::UserControl::shareUserControl().ask("user.GetManual");
 }

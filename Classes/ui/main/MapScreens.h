@@ -16,6 +16,7 @@ class ReplyList;
 class MissionSelection : public Layer {  // "SelectMapLayer"
 public:
     virtual void setMapIndex(int map) = 0;
+    virtual void setSelector(int tab) = 0;  // 0 normal missions, 1 elite, 2 heroes
     virtual void back() = 0;
 };
 

@@ -1,5 +1,7 @@
 #include "Classes/ui/pop/PopLayerManager.h"
 
+#include "Classes/ui/Order.h"
+
 // ---- Tooltip
 
 namespace {
@@ -9,7 +11,7 @@ constexpr float growSeconds = 0.1f;
 bool PopLayer::init() {
     if (!Layer::init()) return false;
     setScale(0);
-    if (Scene* scene = Stage::get().sceneForBoxes()) scene->add(this, depth);
+    if (Scene* scene = Stage::get().sceneForBoxes()) scene->add(this, order::tooltipDepth);
     return true;
 }
 
@@ -26,7 +28,7 @@ void PopLayer::hidePop() {
 
 bool PopLayerManager::init() {
     if (!Layer::init()) return false;
-    setTouchPriority(priority, true);
+    setTouchPriority(order::tooltips, true);
     setTouchEnabled(true);
     return true;
 }

@@ -5,7 +5,6 @@
 // The tooltip: an empty layer that grows out of the middle of the screen. Whoever made it fills it.
 class PopLayer : public Layer {
 public:
-    static constexpr int depth = 98;  // in the scene
     static Ref<PopLayer> create() { return createWithInit<PopLayer>(); }
     bool init() override;  // adds it to the scene
 
@@ -21,7 +20,6 @@ enum class PopKind { menuItem, sprite };
 // scene switcher moves it from scene to scene.
 class PopLayerManager : public Layer {
 public:
-    static constexpr int priority = -129;
     using Fill = Callback<void(Node* tooltip, Node* node)>;
 
     static Ref<PopLayerManager> create() { return createWithInit<PopLayerManager>(); }

@@ -4,9 +4,9 @@
 #include <atomic>
 #include <thread>
 
-#include "Classes/data/PlayerHooks.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RepeatMarkMsg.h"
-#include "Classes/net/NetHooks.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/net/NotificationUtil.h"
 #include "Classes/net/Servers.h"
 #include "Classes/util/Tool.h"
@@ -35,20 +35,22 @@ void callAll() {
 }
 
 // In the place of the screens that the game's own exports reach.
-void pushWhatScreensHear() {
-    auto& hooks = NetHooks::shareHooks();
-    hooks.enterGame = [](const ChannelUser& user) {
+struct Screens : Shows<LoginDoor>, Shows<SceneKeeper>, Shows<Payments> {
+    void enterGame(const ChannelUser& user) override {
         std::string text = "enterGame";
         for (const auto& value : {user.token, user.userId, user.channelId, user.productCode})
             text += " " + value.value_or("-");
         push(text, 0, 0);
-    };
-    hooks.showLoginScene = [] { push("login scene", 0, 0); };
-    hooks.openNotice = [] { push("notice", 0, 0); };
-    hooks.closeLoading = [] { push("loaded", 0, 0); };
-    hooks.startUpdate = [](const std::string& url) { push("update " + url, 0, 0); };
-    PlayerHooks::shareHooks().verifyPayment = [](const std::string& mark) { push("verify " + mark, 0, 0); };
-}
+    }
+    void showLoginAgain() override {}
+    void openNotice() override { push("notice", 0, 0); }
+    void closeLoading() override { push("loaded", 0, 0); }
+    void showLoginScene() override { push("login scene", 0, 0); }
+    void clearMainMenu() override {}
+    void clearSceneControl() override {}
+    void startUpdate(const std::string& url) override { push("update " + url, 0, 0); }
+    void verifyPayment(const std::string& mark) override { push("verify " + mark, 0, 0); }
+};
 
 std::atomic<int> frames = 0;
 Ref<Object> listener = make<Object>();
@@ -58,7 +60,7 @@ void countFrame() {
     if (++frames == 1) {
         const Size size = Stage::get().frameSize();
         push(Window::isOpen() ? "running" : "no window", int(size.width), int(size.height));
-        pushWhatScreensHear();
+        static Screens screens;
         Notices::center().observe("event_come_to_foreground", {listener.get(), [] { push("context lost", 0, 0); }});
     }
     if (!Stage::get().hasEnded()) onMainThread(countFrame);

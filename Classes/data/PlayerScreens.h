@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "Classes/util/Screens.h"
+
+// What the player's records tell the screens and services above them.
+
+// The head-up display.
+struct PlayerBar : Screen {
+    virtual void refresh() = 0;                           // gold, crystals and all its other values
+    virtual bool addNotice(const std::string& text) = 0;  // for the ticker; false while no scene shows one
+};
+
+// The home page's marks.
+struct HomeMarks : Screen {
+    virtual void showNewInfo(bool lit) = 0;          // for notices
+    virtual void showCompleteMission(bool lit) = 0;  // for something to claim
+};
+
+// A message that fades by itself.
+struct ErrorBox : Screen {
+    virtual void showError(const std::string& text) = 0;
+};
+
+// Told by the phone while the game isn't open.
+struct Reminders : Screen {
+    virtual void addReminder(const std::string& text, int tag, int seconds) = 0;
+};
+
+// Asks the server whether an order was paid.
+struct Payments : Screen {
+    virtual void verifyPayment(const std::string& mark) = 0;
+};

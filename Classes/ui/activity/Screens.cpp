@@ -1,0 +1,34 @@
+#include "Classes/control/Screens.h"
+
+#include "Classes/ui/activity/DailyRewardDonghua.h"
+#include "Classes/ui/main/HomeScene.h"
+
+void HomeScene::openActivityView() {
+    open(HomeSlot::activityView);
+}
+
+void HomeScene::openServerActivity() {
+    open(HomeSlot::openServerActivityView);
+}
+
+void HomeScene::openDailyReward(float) {
+    open(HomeSlot::dailyRewardView);
+}
+
+void HomeScene::openDailyView(const Ref<gameobject::Reward>& reward) {
+    openAs<DailyRewardDonghua>(HomeSlot::dailyRewardDonghua, [&](auto& view) { view.loadData(reward); });
+}
+
+namespace {
+
+struct SignIn : Shows<control::HomeScreens> {
+    void openDailyView(const Ref<gameobject::Reward>& reward) override {
+        if (HomeScene* home = HomeScene::getInstance()) home->openDailyView(reward);
+    }
+};
+
+}  // namespace
+
+void addActivityScreens() {
+    static SignIn signIn;
+}

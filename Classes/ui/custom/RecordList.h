@@ -1,0 +1,67 @@
+#pragma once
+
+#include "Classes/ui/Common.h"
+#include "Classes/ui/custom/TableView.h"
+
+// A row of such a list. It keeps the record that it shows, since a reply may replace the player's.
+template <class T>
+class RecordRow : public ListRow {
+public:
+    // The record has changed, or another one takes its place.
+    virtual void onInit(T* record) = 0;
+    T* record() const { return _record.get(); }
+    void show(T* record) {
+        _record = record;
+        onInit(record);
+    }
+
+private:
+    Ref<T> _record;
+};
+
+// A scrolling list of records with a scroll bar, as large as its place in the layout:
+//     {"class": "RecordList", "name": "_listHero", "row": "FriendItemCell.ccbi", "rowSize": [450, 125], "across": 2}
+// "across" is 1 and "rowSize" the row's own size unless the layout says otherwise.
+class RecordList : public Layer, public ListSource, public ListDelegate {
+public:
+    static Ref<RecordList> create() { return createWithInit<RecordList>(); }
+    bool takeProperty(std::string_view name, const LayoutValue& value) override;
+    void onLoaded() override;
+
+    // Shows the records in rows of this class, and stays where it is scrolled to.
+    //     _listHero->show<FriendItemCell>(player().getFriends());
+    template <class Row, class T>
+    void show(const gameobject::List<T>& records) {
+        _records.assign(records.begin(), records.end());
+        _fill = [](ListRow* row, Object* record) {
+            auto* fitting = dynamic_cast<Row*>(row);
+            if (fitting) fitting->show(static_cast<T*>(record));
+        };
+        reload();
+    }
+    void reload();
+    // Called with the row that was tapped.
+    template <class C, class Row>
+    void onTap(C* target, void (C::*method)(Row*)) {
+        _tapped = {target, [target, method](ListRow* row) {
+                       if (auto* fitting = dynamic_cast<Row*>(row)) (target->*method)(fitting);
+                   }};
+    }
+    TableView* table() const { return _table.get(); }
+
+    int rowCount(ListView*) override { return int(_records.size()); }
+    Size rowSize(ListView*) override { return _rowSize; }
+    Ref<ListRow> rowAt(ListView* list, int index) override;
+    void rowTouched(ListView*, ListRow* row) override { _tapped(row); }
+
+private:
+    Ref<ListRow> loadRow();
+
+    std::string _row;
+    Size _rowSize;
+    int _across = 1;
+    std::vector<Ref<Object>> _records;
+    std::function<void(ListRow*, Object*)> _fill;
+    Callback<void(ListRow*)> _tapped;
+    Ref<TableView> _table;
+};

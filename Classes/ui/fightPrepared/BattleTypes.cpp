@@ -1,0 +1,119 @@
+#include "Classes/ui/fightPrepared/BattleTypes.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/data/DataManager.h"
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/ui/main/WorldMap.h"
+#include "Classes/util/ConfigDatabase.h"
+
+namespace {
+
+const MapFormat& target() {
+    return *DataManager::shareDataManager().getMapFormat();
+}
+const gameobject::User& player() {
+    return *DataManager::shareDataManager().getUser();
+}
+
+Json::Value with(std::initializer_list<std::pair<const char*, int>> values) {
+    Json::Value parameters;
+    for (const auto& [name, value] : values) parameters[name] = value;
+    return parameters;
+}
+
+Json::Value opponent(int place) {
+    const auto& arena = player().getPVPBasicData();
+    if (!arena || place < 0 || place >= int(arena->getOpponents().size())) return {};
+    return with({{"opposeId", arena->getOpponents()[std::size_t(place)]->getUid()}});
+}
+
+Json::Value dungeonMission(int id) {
+    const auto* mission = util::ConfigDatabase::shareConfigDatabase().getEctypalMissionByID(id);
+    return with({{"ectypalId", mission ? mission->getEctypalID() : 0}, {"missionId", id}});
+}
+
+// The missions of the map, under the tab of their kind: normal, elite, hero.
+template <int tab>
+void missions() {
+    WorldMap* map = WorldMap::getInstance();
+    if (!map) return;
+    map->openSelectMap(target().getMapIndex(), 1);
+    if (const auto selection = map->_selectMapLayer.lock(); selection && tab > 0) selection->setSelector(tab);
+}
+
+template <auto opener>
+void inHome() {
+    if (HomeScene* home = HomeScene::getInstance()) (home->*opener)();
+}
+
+void dungeon() {
+    HomeScene* home = HomeScene::getInstance();
+    const auto& mission = target().getEctypalMission();
+    if (!home || !mission) return;
+    home->openEctypeView(util::ConfigDatabase::shareConfigDatabase().getActivityEctypalByID(mission->getEctypalID()));
+}
+
+void treasureHouse() {
+    if (player().getBaokuStatus() != 0)
+        inHome<&HomeScene::openBaokuEctype>();
+    else
+        inHome<&HomeScene::openBaokuView>();
+}
+
+constexpr int lastFloor = 34, anyHigherFloor = 35;
+
+const BattleType types[] = {
+    {fighttype::mission, "mission.fight",
+     [](int) {
+         return with({{"missionMain", target().getMapIndex()}, {"missionSecondary", target().getMapLevel()}});
+     },
+     returnto::map, missions<0>},
+    {fighttype::elite, "mission.fightSpecial",
+     [](int) {
+         return with({{"missionId", target().getMapIndex()}});
+     },
+     returnto::map, missions<1>},
+    {fighttype::arena, "oppose.fight", opponent, returnto::arena, inHome<&HomeScene::openPVPView>},
+    {fighttype::tower, "tower.fight",
+     [](int floor) {
+         return with({{"floor", floor > lastFloor ? anyHigherFloor : floor}});
+     },
+     returnto::tower, inHome<&HomeScene::openTowerView>},
+    {fighttype::tutorial, nullptr, nullptr, returnto::firstFight, nullptr},
+    {fighttype::dungeon, "activityectypal.fight", dungeonMission, returnto::dungeon, dungeon},
+    {fighttype::treasureHouse, "equip.fight",
+     [](int) {
+         constexpr int step = 1000;  // status: dungeon x 1000 + stages cleared
+         const int status = player().getBaokuStatus();
+         return with({{"missionMain", status / step}, {"missionSecondary", status % step + 1}});
+     },
+     returnto::treasureHouse, treasureHouse},
+    {fighttype::welkin, "stir.fight",
+     [](int) {
+         const auto& boss = target().getTianGongMission();
+         return with({{"missionMain", boss ? boss->getMainId() : 0}});
+     },
+     returnto::welkin, inHome<&HomeScene::openWelkinView>},
+    {fighttype::heroMission, "mission.heroFight",
+     [](int) {
+         const auto& mission = target().getHeroMission();
+         return with({{"missionNo", mission ? mission->getMissionID() : 0}});
+     },
+     returnto::map, missions<2>},
+};
+
+}  // namespace
+
+const BattleType* findBattleType(int type) {
+    const auto found =
+        std::find_if(std::begin(types), std::end(types), [=](const auto& row) { return row.type == type; });
+    return found == std::end(types) ? nullptr : found;
+}
+
+const BattleType* findBattleTypeBehind(int returnTo) {
+    const auto found = std::find_if(std::begin(types), std::end(types), [=](const BattleType& row) {
+        return row.returnTo == returnTo && returnTo != returnto::map && row.reopen;
+    });
+    return found == std::end(types) ? nullptr : found;
+}

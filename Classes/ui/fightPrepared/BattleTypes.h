@@ -1,0 +1,19 @@
+#pragma once
+
+#include <json/value.h>
+
+// What a kind of battle is for its screens. A new one is a row in BattleTypes.cpp.
+struct BattleType {
+    int type;             // see fighttype
+    const char* command;  // that asks the server for it; null: nobody asks
+    // The request's own parameters. The id is what the screen behind it passed to openFightPreparedLayer.
+    Json::Value (*parameters)(int id);
+    int returnTo;  // see returnto
+    // Shows the screen again that it was begun from, after the battle or without one.
+    void (*reopen)();
+};
+
+// Null for none.
+const BattleType* findBattleType(int type);
+// The one that leads back to a screen of the home scene.
+const BattleType* findBattleTypeBehind(int returnTo);

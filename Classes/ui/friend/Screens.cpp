@@ -1,0 +1,16 @@
+#include "Classes/GameSceneControl.h"
+#include "Classes/ui/friend/FriendChoice.h"
+#include "Classes/ui/friend/FriendItemCell.h"
+#include "Classes/ui/friend/FriendListView.h"
+#include "Classes/ui/main/HomeScene.h"
+
+void HomeScene::openFriend() {
+    open(HomeSlot::friendListView);
+}
+
+void addFriendScreens() {
+    GameSceneControl::screenClasses()
+        .add<FriendListView>("FriendListView")
+        .add<FriendItemCell>("FriendItemCell")
+        .add<FriendChoice>("FriendChoice");
+}

@@ -1,0 +1,5 @@
+#include "Classes/ui/main/HomeScene.h"
+
+void HomeScene::openInfosList() {
+    open(HomeSlot::infosList);
+}

@@ -1,0 +1,9 @@
+#include "Classes/ui/main/HomeScene.h"
+
+void HomeScene::openSystemView() {
+    open(HomeSlot::systemView);
+}
+
+void HomeScene::openSys() {
+    openSystemView();
+}

@@ -1,0 +1,5 @@
+#include "Classes/ui/main/HomeScene.h"
+
+void HomeScene::openTuJian() {
+    open(HomeSlot::iconShow);
+}
