@@ -293,4 +293,3 @@ TEST_F(TouchTest, AButtonFiresOnReleaseInsideAndTitlesEachState) {
     EXPECT_EQ(clicks->senders.size(), 1u);
 }
 
-}  // namespace

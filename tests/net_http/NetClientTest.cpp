@@ -152,6 +152,32 @@ TEST_F(NetClientTest, DropsOrReportsReplies) {
     }
 }
 
+TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
+    EXPECT_TRUE(client.sendData(&controller, request("user.login", login)));
+    EXPECT_FALSE(client.sendData(&controller, request("order.late")));
+    for (const char* question : {"ask.first", "ask.second", "ask.first"}) client.ask(&controller, request(question));
+    controller.then = [&] { EXPECT_TRUE(client.sendData(&controller, request("order.now"))) << "before the questions"; };
+    ASSERT_TRUE(waitForAnswer());
+    std::string commands;
+    for (const std::string& reply : controller.replies)
+        commands += json::text(json::member(*json::parse(reply), "m")) + " ";
+    EXPECT_EQ(commands, "user.login order.now ask.first ask.second ");
+
+    // Without an answer the one who asked hears so, and the next one has its turn.
+    goTo("/broken");
+    client.sendData(&controller, request("order.lost"));
+    client.ask(&controller, request("ask.lost"));
+    ASSERT_TRUE(waitForAnswer());
+    EXPECT_EQ(controller.unanswered, (std::vector<std::string>{"order.lost", "ask.lost"}));
+
+    // Nobody hears what another player had asked.
+    client.sendData(&controller, request("order.old"));
+    client.ask(&controller, request("ask.old"));
+    client.forgetAll();
+    ASSERT_TRUE(waitForAnswer());
+    EXPECT_EQ(controller.unanswered.size(), 2u);
+}
+
 TEST_F(NetClientTest, TellsOfASilentServerAndStillTakesItsLateReply) {
     goTo("/late");
     client.sendData(&controller, request("user.login", login));
