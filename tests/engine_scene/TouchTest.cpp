@@ -293,3 +293,27 @@ TEST_F(TouchTest, AButtonFiresOnReleaseInsideAndTitlesEachState) {
     EXPECT_EQ(clicks->senders.size(), 1u);
 }
 
+TEST_F(TouchTest, ABoxIsAskedAfterAllThatStandsInIt) {
+    struct Box : Probe {
+        using Probe::Probe;
+        bool gathersTouches() const override { return true; }
+    };
+    handler("beneath", -50, true);
+    const auto box = make<Box>("box", &notes), inner = make<Box>("inner", &notes);
+    const auto button = make<Probe>("button", &notes), list = make<Probe>("list", &notes);
+    const std::tuple<Ref<Probe>, int> all[] = {{box, -100}, {inner, 5}, {button, 7}, {list, 100}};
+    for (const auto& [node, priority] : all) {
+        node->setTouchPriority(priority, false);
+        node->setTouchEnabled(true);
+    }
+    inner->add(button);
+    box->add(inner);
+    box->add(list);
+    scene->add(box);
+    take();
+    touches.began(0, {1, 1});
+    EXPECT_EQ(take(), (Notes{"button began", "inner began", "list began", "box began", "beneath began"}));
+    touches.cancelAll();
+}
+
+}  // namespace

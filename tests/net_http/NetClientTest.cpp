@@ -156,7 +156,9 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     EXPECT_TRUE(client.sendData(&controller, request("user.login", login)));
     EXPECT_FALSE(client.sendData(&controller, request("order.late")));
     for (const char* question : {"ask.first", "ask.second", "ask.first"}) client.ask(&controller, request(question));
-    controller.then = [&] { EXPECT_TRUE(client.sendData(&controller, request("order.now"))) << "before the questions"; };
+    controller.then = [&] {
+        EXPECT_TRUE(client.sendData(&controller, request("order.now"))) << "before the questions";
+    };
     ASSERT_TRUE(waitForAnswer());
     std::string commands;
     for (const std::string& reply : controller.replies)
