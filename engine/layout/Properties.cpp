@@ -140,6 +140,9 @@ const std::vector<Property>& properties() {
                 label.setVerticalAlign(align.up);
             }),
         row("outline", [](Label& label, const Outline& line) { label.setOutline(line.width, line.color); }),
+        row("room", [](Label& label, const Room& room, Size parent) { label.setRoom(room.of(parent)); }),
+        row("room",
+            [](BitmapLabel& label, const Room& room, Size parent) { label.setMostWidth(room.of(parent).width); }),
         row("shadow", [](Label& label, const Shadow& shadow) { label.setShadow(shadow.offset, shadow.color); }),
 
         // Buttons and menus

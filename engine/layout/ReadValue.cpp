@@ -188,6 +188,10 @@ bool read(const Json::Value& json, Place& value) {
     return true;
 }
 
+bool read(const Json::Value& json, Room& value) {
+    return (read(json, value.x) && !value.x.edge) || read(json, static_cast<Lengths&>(value));
+}
+
 bool read(const Json::Value& json, Anchor& value) {
     return readSides(textOf(json), value.parts) || read(json, value.parts);
 }

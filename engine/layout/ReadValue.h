@@ -26,6 +26,7 @@ struct Lengths {  // sizes, and the values of position keys
     Size of(Size parent) const { return {x.of(parent.width), y.of(parent.height)}; }
 };
 struct Place : Lengths {};
+struct Room : Lengths {};  // a width, or width and height
 struct Anchor {
     Vec2 parts;
 };
@@ -71,6 +72,7 @@ bool read(const Json::Value& json, Color4& value);
 bool read(const Json::Value& json, Length& value);
 bool read(const Json::Value& json, Lengths& value);
 bool read(const Json::Value& json, Place& value);
+bool read(const Json::Value& json, Room& value);
 bool read(const Json::Value& json, Anchor& value);
 bool read(const Json::Value& json, Scale& value);
 bool read(const Json::Value& json, Flip& value);
@@ -121,6 +123,8 @@ template <>
 inline constexpr const char* wanted<Lengths> = "two lengths such as [120, \"50%\"]";
 template <>
 inline constexpr const char* wanted<Place> = "a place such as [120, \"top-20\"] or \"center\"";
+template <>
+inline constexpr const char* wanted<Room> = "a width such as 140, or width and height";
 template <>
 inline constexpr const char* wanted<Anchor> = "a side such as \"left\" or two parts such as [0, 0.5]";
 template <>

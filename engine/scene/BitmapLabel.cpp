@@ -105,6 +105,11 @@ void BitmapLabel::setFontFile(const std::string& file) {
     arrange();
 }
 
+void BitmapLabel::setMostWidth(float width) {
+    _mostWidth = width;
+    arrange();
+}
+
 void BitmapLabel::arrange() {
     _shown.clear();
     if (!_fontData) return setContentSize({});
@@ -125,7 +130,10 @@ void BitmapLabel::arrange() {
         x += letter->second.advance;
         widest = std::max(widest, x);
     }
-    setContentSize({widest, text.empty() ? 0 : lines * _fontData->lineHeight});
+    const float part = _mostWidth > 0 && widest > _mostWidth ? _mostWidth / widest : 1;
+    for (auto& [picture, place] : _shown)
+        place = {place.x * part, place.y * part, place.width * part, place.height * part};
+    setContentSize({widest * part, text.empty() ? 0 : lines * _fontData->lineHeight * part});
 }
 
 void BitmapLabel::draw(Renderer& renderer, const Transform& toWorld) {

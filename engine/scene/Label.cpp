@@ -21,6 +21,7 @@ struct Label::Layout {
         Vec2 texels;
     };
     Size size;
+    float fontSize = 0;
     std::vector<Letter> letters;
     float lastScale = 0;  // of the label itself, when it was drawn last
     float pixelsPerPoint = 0;
@@ -71,6 +72,9 @@ void Label::setFontSize(float size) {
 void Label::setDimensions(Size dimensions) {
     if (assign(_dimensions, dimensions)) changed();
 }
+void Label::setRoom(Size room) {
+    if (assign(_room, room)) changed();
+}
 void Label::setAlign(Align align) {
     if (assign(_align, align)) changed();
 }
@@ -90,6 +94,32 @@ Size Label::contentSize() const {
     return layout().size;
 }
 
+// The largest letters that leave the text in its room. They grow in half points, so that few sizes of them are drawn.
+float Label::sizeWithRoom(const std::u32string& text) const {
+    constexpr int smallest = 16;
+    if (_room.width <= 0) return _fontSize;
+    Font& font = Font::named(_font);
+    const float border = 2 * _outlineWidth;
+    const auto fits = [&](float size) {
+        const float wrapAt = _room.height > 0 ? std::max(_room.width - border, 0.01f) : 0;
+        const auto lines = breakLines(text, wrapAt, [&](char32_t character) { return font.advance(character) * size; });
+        const float height = (font.ascent() + font.descent()) * size * static_cast<float>(lines.size()) + border;
+        return (_room.height <= 0 || height <= _room.height) &&
+               std::all_of(lines.begin(), lines.end(),
+                           [&](auto& line) { return line.width + border <= _room.width + 0.01f; });
+    };
+    if (fits(_fontSize)) return _fontSize;
+    int low = smallest, high = static_cast<int>(_fontSize * 2);
+    while (low < high) {
+        const int middle = (low + high + 1) / 2;
+        if (fits(static_cast<float>(middle) / 2))
+            low = middle;
+        else
+            high = middle - 1;
+    }
+    return std::min(static_cast<float>(low) / 2, _fontSize);
+}
+
 const Label::Layout& Label::layout() const {
     if (_layout) return *_layout;
     _layout = std::make_unique<Layout>();
@@ -100,10 +130,12 @@ const Label::Layout& Label::layout() const {
         return made;
     }
     Font& font = Font::named(_font);
-    const float lineHeight = (font.ascent() + font.descent()) * _fontSize;
+    const float fontSize = made.fontSize = sizeWithRoom(text);
+    const float lineHeight = (font.ascent() + font.descent()) * fontSize;
     const float border = 2 * _outlineWidth;
-    const auto advance = [&](char32_t character) { return font.advance(character) * _fontSize; };
-    const float room = _dimensions.width > 0 ? std::max(_dimensions.width - border, 0.01f) : 0;
+    const auto advance = [&](char32_t character) { return font.advance(character) * fontSize; };
+    const float width = _dimensions.width > 0 ? _dimensions.width : _room.height > 0 ? _room.width : 0;
+    const float room = width > 0 ? std::max(width - border, 0.01f) : 0;
     const auto lines = breakLines(text, room, advance);
 
     float widest = 0;
@@ -113,7 +145,7 @@ const Label::Layout& Label::layout() const {
                  _dimensions.height > 0 ? _dimensions.height : std::ceil(height)};
 
     const float spare = made.size.height - height;
-    float baseline = made.size.height - _outlineWidth - font.ascent() * _fontSize -
+    float baseline = made.size.height - _outlineWidth - font.ascent() * fontSize -
                      (_verticalAlign == VerticalAlign::top      ? 0
                       : _verticalAlign == VerticalAlign::center ? spare / 2
                                                                 : spare);
@@ -143,7 +175,7 @@ void Label::draw(Renderer& renderer, const Transform& toWorld) {
     const bool steady = scale == 1 || made.lastScale == 0 || made.lastScale == scale;
     made.lastScale = scale;
     const float wanted = surface * (upright && steady ? scale : std::exp2(std::ceil(std::log2(scale * 1.4f))));
-    const float pixels = std::clamp(wanted, 0.25f, std::max(200 / _fontSize, surface));
+    const float pixels = std::clamp(wanted, 0.25f, std::max(200 / made.fontSize, surface));
     if (made.pixelsPerPoint != pixels) arrange(made, pixels);
 
     Transform place = toWorld;
@@ -191,7 +223,7 @@ void Label::arrange(Layout& made, float scale) const {
                    _dimensions.height > 0 ? _dimensions.height : 1e6f};
     const bool cut = _dimensions != Size{};
     const auto add = [&](std::vector<Layout::Picture>& pictures, const Layout::Letter& letter, float outline) {
-        auto glyph = font.glyph(letter.character, _fontSize * scale, outline * scale);
+        auto glyph = font.glyph(letter.character, made.fontSize * scale, outline * scale);
         if (!glyph->picture) return;
         const Size size = glyph->picture->size();
         const float left = std::round(letter.pen.x * scale) + static_cast<float>(glyph->left);

@@ -24,6 +24,10 @@ public:
     // 0 fits the text; else it is wrapped and cut to this size.
     virtual void setDimensions(Size dimensions);
     Size dimensions() const { return _dimensions; }
+    // The most room that the text may take: a longer one gets smaller letters. Without a height it stays unwrapped,
+    // with one it wraps at the width. 0 x 0 has no limit; the font size remains the one that was set.
+    virtual void setRoom(Size room);
+    Size room() const { return _room; }
     virtual void setAlign(Align align);
     Align align() const { return _align; }
     virtual void setVerticalAlign(VerticalAlign align);
@@ -46,11 +50,13 @@ private:
     void changed();
     const Layout& layout() const;
     void arrange(Layout& layout, float pixelsPerPoint) const;
+    float sizeWithRoom(const std::u32string& text) const;
 
     std::string _text;
     std::string _font;
     float _fontSize = 20;
     Size _dimensions;
+    Size _room;
     Align _align = Align::center;
     VerticalAlign _verticalAlign = VerticalAlign::top;
     float _outlineWidth = 0;
@@ -67,6 +73,8 @@ public:
     void setText(const std::string& text);
     const std::string& text() const { return _text; }
     void setFontFile(const std::string& file);
+    // A longer text gets smaller letters; 0 has no limit.
+    void setMostWidth(float width);
     void draw(Renderer& renderer, const Transform& toWorld) override;
 
     BitmapLabel();
@@ -80,6 +88,7 @@ private:
         Rect place;
     };
     std::string _text;
+    float _mostWidth = 0;
     std::shared_ptr<const Font> _fontData;
     std::vector<Letter> _shown;
 };

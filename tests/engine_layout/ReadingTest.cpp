@@ -54,6 +54,8 @@ TEST_F(Layouts, PlaceNodesInTheirParents) {
         {R"({"node": [], "size": [40, 30], "at": [100, 100], "anchor": "left"})", {100, 85, 40, 30}},
         {R"({"label": "仙侠", "fontSize": 20, "size": [100, 50], "at": [0, 0], "anchor": "bottom left"})",
          {0, 0, 100, 50}},
+        {R"({"label": "太上老君炼丹", "fontSize": 20, "room": 60, "at": [0, 0], "anchor": "bottom left"})",
+         {0, 0, 60, 12}},
     };
     for (const auto& [node, box] : cases) {
         auto root = read(std::string(R"({"layer": [)") + node + R"(], "size": [400, 200]})");

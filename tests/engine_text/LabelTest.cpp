@@ -115,6 +115,29 @@ TEST_F(Labels, KnowTheirSizeAtOnce) {
     EXPECT_FLOAT_EQ(label->boundingBox().x, -40);
 }
 
+TEST_F(Labels, LongTextsGetSmallerLettersRatherThanLeaveTheirRoom) {
+    auto label = Label::create("仙侠", 20);
+    label->setRoom({60, 0});
+    EXPECT_FLOAT_EQ(label->contentSize().width, 40) << "a short one stays as it is";
+    label->setText("太上老君炼丹");
+    EXPECT_FLOAT_EQ(label->contentSize().width, 60);
+    EXPECT_LT(label->contentSize().height, 15) << "one line";
+    EXPECT_FLOAT_EQ(label->fontSize(), 20);
+    label->setOutline(3, {});
+    EXPECT_LE(label->contentSize().width, 60);
+    label->setText("仙侠");
+    EXPECT_FLOAT_EQ(label->contentSize().width, 46);
+
+    label->setOutline(0, {});
+    label->setText("太上老君炼丹炉中火眼金睛");
+    label->setRoom({100, 60});
+    const Size wrapped = label->contentSize();
+    EXPECT_LE(wrapped.height, 60);
+    EXPECT_GE(wrapped.height, 40) << "no smaller than it must be";
+    label->setDimensions({100, 60});
+    EXPECT_EQ(label->contentSize(), (Size{100, 60}));
+}
+
 TEST_F(Labels, UploadOnlyLettersNeverSeen) {
     auto label = show("生命 0123456789");
     label->setOutline(2, {80, 0, 0});
@@ -186,6 +209,8 @@ TEST_F(Labels, OfPicturesLeaveOutWhatTheyDontHave) {
     _scene->add(bitmap);
     step();
     EXPECT_EQ(lit({0, 0, 960, 640}), 3 * 10 * 20);
+    bitmap->setMostWidth(19);
+    EXPECT_EQ(bitmap->contentSize(), (Size{19, 12}));
     bitmap->setFontFile("no such font.fnt");
     EXPECT_EQ(bitmap->contentSize(), Size{});
 }

@@ -6,7 +6,6 @@ namespace {
 
 constexpr Color4 backdrop{0, 0, 0, 180};
 constexpr float fontSize = 32;
-constexpr float smallestFont = 20;
 constexpr Size textSize{0.8f, 100};                                    // the width in parts of the box
 constexpr float titleAlone = 160, titleAbove = 190, messageTop = 165;  // in the box
 constexpr float quietSeconds = 0.5f;
@@ -31,13 +30,10 @@ constexpr BoxStyle withBoth{"genera_alert_back2.png",
                             {"_ok", "alert_ok_z.png", "alert_ok_d.png", {411, -6}},
                             {"_cancel", "alert_cancel_z.png", "alert_cancel_d.png", {157, -6}}};
 
-// Long texts get smaller letters rather than lose their end.
 Ref<Label> addText(Node& parent, const std::string& text, Vec2 place, Size dimensions) {
     const auto label = Label::create(text, fontSize);
-    label->setDimensions({dimensions.width, 0});
-    while (dimensions.height > 0 && label->contentSize().height > dimensions.height && label->fontSize() > smallestFont)
-        label->setFontSize(label->fontSize() - 2);
     label->setDimensions(dimensions);
+    label->setRoom(dimensions);
     label->setVerticalAlign(VerticalAlign::center);
     label->setPosition(place);
     parent.add(label);

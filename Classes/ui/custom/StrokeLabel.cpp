@@ -45,11 +45,21 @@ void StrokeLabel::setFontSize(float size) {
     changed();
 }
 
+// The engine counts the outline as a part of the text; here the text alone fills its dimensions.
+Size StrokeLabel::withOutline(Size size) const {
+    const auto grown = [this](float length) { return length > 0 ? length + 2 * _strokeSize : 0; };
+    return {grown(size.width), grown(size.height)};
+}
+
 void StrokeLabel::setDimensions(Size dimensions) {
     Label::setDimensions(dimensions);
-    // The engine counts the outline as a part of the text; here the text alone fills the dimensions.
-    const auto withOutline = [this](float length) { return length > 0 ? length + 2 * _strokeSize : 0; };
-    _ttf->setDimensions({withOutline(dimensions.width), withOutline(dimensions.height)});
+    _ttf->setDimensions(withOutline(dimensions));
+    changed();
+}
+
+void StrokeLabel::setRoom(Size room) {
+    Label::setRoom(room);
+    _ttf->setRoom(withOutline(room));
     changed();
 }
 
@@ -74,6 +84,7 @@ void StrokeLabel::setOutline(float width, Color color) {
     _ttf->setOutline(_strokeSize, color);
     _ttf->setPosition(-_strokeSize, -_strokeSize);
     setDimensions(dimensions());
+    setRoom(room());
 }
 
 void StrokeLabel::setShadow(Vec2 offset, Color4 color) {
@@ -91,6 +102,7 @@ void StrokeLabel::changed() {
     _shadow = nullptr;
     if (!_strokeShadow || text().empty()) return;
     _shadow = Label::create(text(), fontSize(), font());
+    _shadow->setRoom(room());
     _shadow->setColor({0, 0, 0});
     const Size size = contentSize();
     _shadow->setPosition(Vec2{size.width / 2, size.height / 2} + shadowWay);

@@ -15,6 +15,7 @@ public:
     void setFont(const std::string& font) override;
     void setFontSize(float size) override;
     void setDimensions(Size dimensions) override;
+    void setRoom(Size room) override;
     void setAlign(Align align) override;
     void setVerticalAlign(VerticalAlign align) override;
     void setColor(Color color) override;
@@ -38,6 +39,7 @@ public:
 
 private:
     void changed();
+    Size withOutline(Size size) const;
 
     Ref<Label> _ttf;
     Ref<Label> _shadow;
