@@ -100,11 +100,7 @@ public:
         : _node(&node), _effect(effect), _seconds(seconds), _delay(delay) {}
 
     void begin(RestingPlaces& places) override {
-        _subtree.clear();
-        if (const Ref<Node> node = _node.lock()) {
-            if (_effect.touches & opacity) collect(*node, places);
-            places.take(*node);
-        }
+        if (const Ref<Node> node = _node.lock()) places.take(*node);
     }
 
     void cutShort(RestingPlaces& places) override {
@@ -127,31 +123,14 @@ public:
         }
         if (_effect.touches & angle) node->setRotation(written.rotation = rest.rotation + change.turn);
         if (_effect.touches & visibility) node->setVisibleFlag(change.visible);
-        if (_effect.touches & opacity) fade(places, change.opacity);
+        if (_effect.touches & opacity) node->setFade(change.opacity);
     }
 
 private:
-    void collect(Node& node, RestingPlaces& places) {
-        places.take(node);
-        _subtree.emplace_back(&node);
-        for (const auto& child : node.children()) collect(*child, places);
-    }
-    // Parents first: some hand their opacity on, and the children's own comes after it.
-    void fade(RestingPlaces& places, float part) {
-        std::vector<RestingPlaces::Entry*> entries;
-        for (const auto& watched : _subtree)
-            if (Node* node = watched.get()) entries.push_back(&places.take(*node));
-        for (auto* entry : entries) {
-            entry->written.opacity = static_cast<std::uint8_t>(std::lround(entry->rest.opacity * part));
-            entry->node->setOpacity(entry->written.opacity);
-        }
-    }
-
     Weak<Node> _node;
     const Effect& _effect;
     float _seconds;
     float _delay;
-    std::vector<Weak<Node>> _subtree;
 };
 
 std::vector<std::string> wordsOf(const std::string& text) {
@@ -181,7 +160,7 @@ const Effect* effectAt(const std::vector<std::string>& words, std::size_t& next)
 }  // namespace
 
 RestingPlaces::Entry& RestingPlaces::take(Node& node) {
-    const Look now{node.position(), {node.scaleX(), node.scaleY()}, node.rotation(), node.opacity()};
+    const Look now{node.position(), {node.scaleX(), node.scaleY()}, node.rotation()};
     Entry& entry = _entries[&node];
     if (entry.node.get() != &node) return entry = {&node, now, now};
     const auto follow = [&](auto Look::*part) {
@@ -190,7 +169,6 @@ RestingPlaces::Entry& RestingPlaces::take(Node& node) {
     follow(&Look::position);
     follow(&Look::scale);
     follow(&Look::rotation);
-    follow(&Look::opacity);
     return entry;
 }
 

@@ -13,13 +13,12 @@
 namespace engine::layout {
 
 // How a node stands when no effect touches it. Effects are relative to that, so a screen may be moved, and a node made
-// half transparent, between its "begin" and its "close".
+// turned, between its "begin" and its "close".
 class RestingPlaces {
 public:
     struct Look {
         Vec2 position, scale;
         float rotation = 0;
-        std::uint8_t opacity = 255;
     };
     struct Entry {
         Weak<Node> node;

@@ -14,6 +14,10 @@ Color4 premultiply(Color color, int alpha) {
     return {part(color.r), part(color.g), part(color.b), static_cast<std::uint8_t>(alpha)};
 }
 
+std::uint8_t faded(int value, float fade) {
+    return static_cast<std::uint8_t>(std::lround(static_cast<float>(value) * fade));
+}
+
 Rect cut(const Rect& a, const Rect& b) {
     const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
     return {x, y, std::max(0.0f, std::min(a.right(), b.right()) - x), std::max(0.0f, std::min(a.top(), b.top()) - y)};
@@ -74,6 +78,7 @@ struct Renderer::State {
         Ref<Texture> texture;  // none: the screen
         Card::Target target;
         std::size_t clips = 0;  // how many were open when it began
+        float fade = 1;         // outside of it
     };
 
     Card card;
@@ -81,6 +86,7 @@ struct Renderer::State {
     std::vector<Rect> clips;      // open now, each cut by those before it
     std::vector<Rect> usedClips;  // named by batches
     std::vector<Level> levels;
+    float fade = 1;
     bool inFrame = false;
     bool pictureGone = false;
     RenderStats counting;
@@ -92,6 +98,7 @@ struct Renderer::State {
     void enter(Level level) {
         levels.push_back(std::move(level));
         clips.push_back(bounds());
+        levels.back().fade = std::exchange(fade, 1);
         aim();
     }
     void aim() {
@@ -197,6 +204,7 @@ void Renderer::endFrame() {
     state.flush();
     state.levels.clear();
     state.clips.clear();
+    state.fade = 1;
     state.inFrame = false;
 
     Pages& pages = TextureAccess::pages();
@@ -223,7 +231,8 @@ void Renderer::part(const SpriteFrame& frame, const Rect& part, const Rect& plac
     if (!state.isActive() || !frame.texture || part.width <= 0 || part.height <= 0) return;
     const auto below = look.blend.destination;
     const bool adds = below == Blend::one || below == Blend::oneMinusSourceAlpha;
-    if (look.opacity == 0 && !look.grey && adds) return;
+    const std::uint8_t opacity = faded(look.grey ? 255 : look.opacity, state.fade);
+    if (opacity == 0 && adds) return;
     const PlacedTexture& placed = TextureAccess::place(*frame.texture);
     if (!placed.handle) return;
 
@@ -261,10 +270,10 @@ void Renderer::part(const SpriteFrame& frame, const Rect& part, const Rect& plac
         made.u = (frame.rotated ? x + rect.height - v : x + u) * placed.perPixelX;
         made.v = (frame.rotated ? y + u : y + v) * placed.perPixelY;
         if (look.grey) {
-            made.color = {0, 0, 0, 255};
-            made.grey[0] = made.grey[1] = made.grey[2] = 255;
+            made.color = {0, 0, 0, opacity};
+            made.grey[0] = made.grey[1] = made.grey[2] = opacity;
         } else {
-            made.color = premultiply(look.color, look.opacity);
+            made.color = premultiply(look.color, opacity);
         }
         return made;
     };
@@ -282,9 +291,12 @@ void Renderer::quads(Texture* texture, const Quad* quads, std::size_t count, Ble
         VertexQuad quad;
         for (std::size_t c = 0; c < 4; ++c) {
             const Quad::Corner& from = quads[i].corners[c];
+            Color4 color = from.color;
+            if (state.fade < 1)
+                for (std::uint8_t* part : {&color.r, &color.g, &color.b, &color.a}) *part = faded(*part, state.fade);
             quad.corners[c] = {
-                from.x,     from.y, (placed.x + from.u) * placed.perPixelX, (placed.y + from.v) * placed.perPixelY,
-                from.color, {}};
+                from.x, from.y, (placed.x + from.u) * placed.perPixelX, (placed.y + from.v) * placed.perPixelY,
+                color,  {}};
         }
         state.put(placed, blend, quad);
     }
@@ -292,6 +304,7 @@ void Renderer::quads(Texture* texture, const Quad* quads, std::size_t count, Ble
 
 void Renderer::fill(const Rect& rect, const Transform& toWorld, Color4 color, Blend blend) {
     State& state = *_state;
+    color.a = faded(color.a, state.fade);
     if (!state.isActive() || (color.a == 0 && blend == Blend{})) return;
     const Color4 premultiplied = premultiply({color.r, color.g, color.b}, color.a);
     const auto corner = [&](float x, float y) {
@@ -309,6 +322,14 @@ void Renderer::outline(const Rect& rect, const Transform& toWorld, Color4 color,
          {Rect{rect.x, rect.y, rect.width, width}, Rect{rect.x, rect.top() - width, rect.width, width},
           Rect{rect.x, rect.y + width, width, inner}, Rect{rect.right() - width, rect.y + width, width, inner}})
         fill(side, toWorld, color);
+}
+
+float Renderer::fade() const {
+    return _state->fade;
+}
+
+void Renderer::setFade(float part) {
+    _state->fade = part;
 }
 
 // ---- Clips and targets
@@ -340,6 +361,7 @@ void Renderer::popTarget() {
     if (!state.isActive() || !state.levels.back().texture) return;
     state.flush();
     state.clips.resize(state.levels.back().clips);
+    state.fade = state.levels.back().fade;
     state.levels.pop_back();
     if (!state.isActive()) return;
     if (const auto& outer = state.levels.back(); outer.texture)
@@ -385,6 +407,7 @@ void Renderer::contextChanged(bool hasContext) {
     state.levels.clear();
     state.clips.clear();
     state.usedClips.clear();
+    state.fade = 1;
     state.inFrame = false;
     state.card.contextLost();
     TextureAccess::pages().restart(hasContext);

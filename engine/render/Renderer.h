@@ -62,6 +62,10 @@ public:
     void pushClip(const Rect& world);
     void popClip();
 
+    // How much shows of all that is drawn from here on, 0 to 1.
+    float fade() const;
+    void setFade(float part);
+
     // Everything between goes into the texture, with the world's origin at its lower left.
     void pushTarget(Texture* target, Color4 clear);
     void popTarget();

@@ -1,6 +1,7 @@
 #include "engine/scene/Node.h"
 
 #include "engine/base/Log.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Action.h"
 #include "engine/scene/Stage.h"
 
@@ -287,8 +288,10 @@ bool Node::covers(Vec2 world) const {
 // ---- Drawing
 
 void Node::visit(Renderer& renderer, const Transform& parentToWorld) {
-    if (!_visible) return;
+    if (!_visible || _fade <= 0) return;
     const Transform toWorld = parentToWorld * toParent();
+    const float around = renderer.fade();
+    renderer.setFade(around * _fade);
     // By index, since a list may build its rows, and these change the tree, just before it is drawn.
     std::size_t next = 0;
     for (; next < _children.size() && _children[next]->_z < 0; ++next) {
@@ -296,6 +299,7 @@ void Node::visit(Renderer& renderer, const Transform& parentToWorld) {
     }
     draw(renderer, toWorld);
     for (; next < _children.size(); ++next) Ref<Node>(_children[next])->visit(renderer, toWorld);
+    renderer.setFade(around);
 }
 
 void Node::draw(Renderer&, const Transform&) {}

@@ -51,6 +51,9 @@ public:
     bool isVisibleWithAncestors() const;
     virtual void setOpacity(std::uint8_t opacity);
     std::uint8_t opacity() const { return _opacity; }
+    // How much of the whole subtree shows, 0 to 1, whatever joins it. Leaves each node's own opacity alone.
+    void setFade(float part) { _fade = part; }
+    float fade() const { return _fade; }
     virtual void setColor(Color color);
     Color color() const { return _color; }
 
@@ -163,6 +166,7 @@ private:
     float _scaleX = 1;
     float _scaleY = 1;
     float _rotation = 0;
+    float _fade = 1;
     int _z = 0;
     int _tag = noTag;
     Color _color;

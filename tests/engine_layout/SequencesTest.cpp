@@ -105,23 +105,22 @@ TEST_F(Sequences, EffectsComeBackToWhereTheNodeStood) {
     _scene->add(_root);
     Play::run(0.6f);
     node("_light")->setPosition(300, 200);
-    node("_inner")->setOpacity(80);
     for (int round = 0; round < 2; ++round) {
         _player->run("go");
         Play::run(0.25f);
-        EXPECT_EQ(node("_inner")->opacity(), 0);  // the whole group goes
+        EXPECT_EQ(node("_group")->fade(), 0);
         _player->run("come");
-        EXPECT_EQ(node("_inner")->opacity(), 0);
+        EXPECT_EQ(node("_group")->fade(), 0);
         EXPECT_GT(node("_light")->position().y, 200);
         Play::run(0.4f);
-        EXPECT_EQ(node("_inner")->opacity(), 80);
+        EXPECT_EQ(node("_group")->fade(), 1);
         EXPECT_EQ(node("_light")->position(), (Vec2{300, 200}));
     }
     // Cut short, an effect doesn't leave its node halfway.
     _player->run("come");
     Play::run(0.1f);
     _player->run("blinking");
-    EXPECT_EQ(node("_inner")->opacity(), 80);
+    EXPECT_EQ(node("_group")->fade(), 1);
     EXPECT_EQ(node("_light")->position(), (Vec2{300, 200}));
 }
 

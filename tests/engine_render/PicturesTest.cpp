@@ -50,6 +50,32 @@ TEST_F(Pictures, StandsUprightAndTakesEachLook) {
     }
 }
 
+TEST_F(Pictures, FadeWithTheirGroupWhenAddedLater) {
+    auto group = Node::create(), within = Node::create();
+    group->setFade(0.5f);
+    within->setFade(0.5f);
+    group->add(within);
+    scene->add(group);
+    show(plain(20, 20, white), {500, 100});
+    draw();
+    const auto join = [](Node& parent, Ref<Node> child, Vec2 position) {
+        child->setPosition(position);
+        parent.add(std::move(child));
+    };
+    const auto picture = [] { return Sprite::fromTexture(Texture::fromImage(plain(20, 20, white))); };
+    const auto grey = picture(), faint = picture();
+    grey->setGrey(true);
+    faint->setOpacity(128);
+    join(*group, picture(), {100, 100});
+    join(*group, grey, {200, 100});
+    join(*group, ColorLayer::create(white, {20, 20}), {300, 100});
+    join(*within, faint, {400, 100});
+    draw();
+    for (const auto& [x, light] : {std::pair{100, 128}, {200, 128}, {305, 128}, {400, 32}, {500, 255}})
+        EXPECT_NEAR(at(x, 105).r, light, 2) << x;
+    EXPECT_EQ(faint->opacity(), 128);
+}
+
 TEST_F(Pictures, BlendsPremultipliedColours) {
     show(plain(100, 100, {100, 100, 100, 255}), {100, 100});
     auto over = show(plain(20, 20, {0, 64, 0, 64}), {100, 100});
