@@ -63,6 +63,13 @@ public:
         return *this;
     }
 
+    // For a screen whose layout can't be read: gives it members that nobody sees.
+    static void bindAlone(Node& screen) {
+        Binder binder(&screen);
+        screen.bind(binder);
+        binder.fillGaps([](const std::string&) {});
+    }
+
     // ---- The reader's side
     // False when nobody asked for the name.
     bool offer(const std::string& name, Node* node) const;

@@ -1,3 +1,6 @@
+#include "Classes/control/DestinyControl.h"
+#include "Classes/ui/custom/PopUp.h"
+#include "Classes/ui/destiny/DestinyExtraction.h"
 #include "Classes/ui/main/LockManager.h"
 #include "Home.h"
 
@@ -53,6 +56,41 @@ TEST_F(HomeScreens, APlayerWithoutAnyCardHasAHomeToo) {
     enter();
     EXPECT_TRUE(home().screen<HeroCardTeam>());
     EXPECT_FALSE(shows("_captain_menu"));
+}
+
+// Whatever an opener is given reaches its page, a new one and one that is open already.
+TEST_F(HomeScreens, PagesHearWhatTheyAreOpenedWith) {
+    struct Extraction : DestinyExtraction {
+        static Ref<Extraction> create() { return createWithInit<Extraction>(); }
+        void setPenetrateLV(int level) override { levels.push_back(level); }
+        void shown() override { levels.push_back(isOnStage() ? 0 : -1); }
+        void timeUpdate(float) override { ++seconds; }
+        std::vector<int> levels;
+        int seconds = 0;
+    };
+    GameSceneControl::screenClasses().add<Extraction>("DestinyExtraction");
+    enter();
+    control::DestinyControl::shareDestinyControl().receiveData(
+        R"({"m":"penetrate.get_penetrate_lv","e":0,"penetrate_level":3})");
+    const Ref<Extraction> page(home().screen<Extraction>());
+    ASSERT_TRUE(page);
+    home().openDestinyExtraction(4);
+    EXPECT_EQ(page->levels, (std::vector<int>{3, 0, 4, 0}));
+    EXPECT_TRUE(shows("_backBtn")) << "no page leaves the player stuck";
+
+    // Its clock goes on after a look at the battle preparation, which the game doesn't have here.
+    scenes().openFightPreparedLayer(fighttype::arena, 0);
+    home().openDestinyExtraction(3);
+    const Ref<Extraction> again(home().screen<Extraction>());
+    Play::run(3.1f);
+    EXPECT_EQ(again->seconds, 3);
+}
+
+TEST_F(HomeScreens, APopUpWithoutItsLayoutLeavesTouchesToOthers) {
+    enter();
+    const std::size_t before = Stage::get().runningScene()->children().size();
+    EXPECT_FALSE(PopUp::open<PopUp>("missing.ccbi"));
+    EXPECT_EQ(Stage::get().runningScene()->children().size(), before);
 }
 
 // ---- The team page

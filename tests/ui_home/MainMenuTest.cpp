@@ -1,3 +1,4 @@
+#include "Classes/control/UserControl.h"
 #include "Classes/ui/custom/Alert.h"
 #include "Home.h"
 
@@ -30,6 +31,15 @@ TEST_F(MainMenu, ShowsWhatThePlayerHas) {
     onScreen(&PlayerBar::refresh);
     EXPECT_EQ(Play::text("_coin"), "1");
     EXPECT_EQ(barOver("_energyBar"), 100);
+}
+
+TEST_F(MainMenu, ShowsEachAnswerAtOnceAndNothingThatItLacks) {
+    enter();
+    const auto answer = [](const char* reply) { control::UserControl::shareUserControl().receiveData(reply); };
+    answer(R"({"m":"user.GetManual","e":0,"manual":61,"lefttime":300})");
+    EXPECT_EQ(Play::text("_strength"), "61 / 120");
+    answer(R"({"m":"user.GetManual","e":0})");
+    EXPECT_EQ(Play::text("_strength"), "61 / 120");
 }
 
 TEST_F(MainMenu, TheBottomBarOffersWhatTheScreenSays) {

@@ -48,7 +48,10 @@ Ref<ProgressBar> barOver(const Ref<Sprite>& picture) {
 
 MainMenuLayer& MainMenuLayer::getInstance() {
     if (!instance) instance = util::Tool::openCCBAs<MainMenuLayer>("MainMenu.ccbi");
-    if (!instance) instance = create();  // a broken layout leaves it empty
+    if (!instance) {  // a broken layout leaves it empty
+        instance = create();
+        Binder::bindAlone(*instance);
+    }
     return *instance;
 }
 
