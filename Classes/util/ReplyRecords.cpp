@@ -86,7 +86,7 @@ void souls(const Member& member) {
     member.list.add(member.name, member.user.getSoul());
 }
 
-// Who only asks to be a friend is none yet.
+// Players who only ask to be friends go into a list of their own.
 void friends(const Member& member) {
     member.user.getFriends().clear();
     member.user.getFriendsInvate().clear();

@@ -17,10 +17,10 @@ public:
     // Shows the feature of the number, locked when the player's level is too low.
     void onInit(int index);
     void setPressed(bool pressed);
-    // Opens the feature; whoever is asked first is the owner, about the lock.
+    // Opens the feature, even a locked one: whoever calls looks at isLocked() first.
     void clickBtn();
     bool isLocked() const { return _LockBtn && _LockBtn->isVisible(); }
-    // Why the feature is locked; none when nothing is known about it.
+    // Why the feature is locked; null when the table doesn't have it.
     const gameobject::LockInfo* lockInfo() const;
 
 private:

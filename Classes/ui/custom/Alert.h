@@ -14,7 +14,7 @@ public:
     static Ref<Alert> create() { return createWithInit<Alert>(); }
     ~Alert() override { count(false); }
 
-    // The picture is shown by none. The timed box has no buttons and no message; it shows after half a second, lets
+    // "picture" has no effect. The timed box has no buttons and no message; it shows after half a second, lets
     // touches through until then, and closes when the seconds are over. Handlers run before the box closes.
     void showAlert(ALERT_TYPE kind, const std::string& title, const std::string& message, const std::string& picture,
                    Handler ok = {}, Handler cancel = {}, float seconds = 0, Timeout timeout = {});

@@ -46,8 +46,21 @@ bool PopLayerManager::isRegister(const Node* node) const {
     return node && std::any_of(_entries.begin(), _entries.end(), [node](const Entry& e) { return e.node == node; });
 }
 
+namespace {
+
+bool isUnderABox() {
+    const Scene* scene = Stage::get().runningScene();
+    if (!scene) return false;
+    return std::any_of(scene->children().begin(), scene->children().end(), [](const Ref<Node>& child) {
+        const auto* box = dynamic_cast<const Layer*>(child.get());
+        return box && box->z() == order::boxDepth && box->isVisible() && box->isTouchEnabled();
+    });
+}
+
+}  // namespace
+
 bool PopLayerManager::touchBegan(const Touch& touch) {
-    if (_tooltip || (parent() && !parent()->isVisibleWithAncestors())) return false;
+    if (_tooltip || isUnderABox() || (parent() && !parent()->isVisibleWithAncestors())) return false;
     for (const Entry& entry : _entries) {
         const Node* node = entry.node.get();
         if (!node) continue;

@@ -34,6 +34,7 @@ public:
     void unregister(const Node* node);
     bool isRegister(const Node* node) const;
 
+    // Boxes that lie over the screens keep their touches.
     bool touchBegan(const Touch& touch) override;
     void touchEnded(const Touch& touch) override { release(touch, &TouchHandler::touchEnded); }
     void touchCancelled(const Touch& touch) override { release(touch, &TouchHandler::touchCancelled); }
