@@ -143,10 +143,22 @@ void makeTrials(Workshop& shop, Waves& waves, const std::vector<int>& levels) {
     shop.files.add("heroguanka", heroics);
 }
 
+// The six pieces of a set, by its name in equipment.txt.
+std::vector<std::string> piecesOf(const Workshop& shop, const Entry& entry, const std::string& set) {
+    for (const Section& section : shop.sections("equipment.txt")) {
+        if (section.head.text(0) != set) continue;
+        std::vector<std::string> names;
+        for (const Entry& piece : section.entries) names.push_back(piece.text(0));
+        return names;
+    }
+    entry.fail("no equipment set \"" + set + "\"");
+}
+
 void makeTower(Workshop& shop, Waves& waves) {
     std::vector<Row> rows;
     for (const Section& realm : shop.sections("tower.txt")) {
         const Heroes folk = shop.heroList(realm.head, 1);
+        const std::vector<std::string> pieces = piecesOf(shop, realm.head, realm.head.text(2));
         for (const Entry& entry : realm.entries)
             for (const Hero* keeper : shop.heroList(entry, 0)) {
                 const int floor = static_cast<int>(rows.size()) + 1;
@@ -157,6 +169,8 @@ void makeTower(Workshop& shop, Waves& waves) {
                 award.add(shop.item(entry, "金币").id, growth::towerGold(floor))
                     .add(shop.item(entry, "元神").id, growth::towerSouls(floor));
                 if (floor % 5 == 0) award.add(shop.item(entry, "真元").id, growth::towerGoldSouls(floor));
+                if (const size_t place = (floor - 1) % 10; place < pieces.size())
+                    award.add(shop.item(entry, pieces[place] + "碎片").id, growth::towerFragments);
                 if (floor % 10 == 0) award.add(shop.item(entry, "水晶").id, growth::towerCrystals);
                 rows.push_back(Row()
                                    .add("tower_id", floor)
@@ -195,7 +209,7 @@ void makeDungeons(Workshop& shop, Waves& waves) {
                                   .add("mission_id", id * 10 + type + 1)
                                   .add("ectypal_id", id)
                                   .add("mission_type", type)
-                                  .add("mission_manual", growth::dungeonStamina[type])
+                                  .add("mission_manual", growth::dungeonStamina)
                                   .add("mission_level", level)
                                   .add("mission_name", entry.text(0))
                                   .add("mission_des", entry.text(3))
@@ -206,17 +220,6 @@ void makeDungeons(Workshop& shop, Waves& waves) {
     }
     shop.files.add("activityectypal", dungeons);
     shop.files.add("ectypalguanka", battles);
-}
-
-// The six pieces of a set, by its name in equipment.txt.
-std::vector<std::string> piecesOf(const Workshop& shop, const Entry& entry, const std::string& set) {
-    for (const Section& section : shop.sections("equipment.txt")) {
-        if (section.head.text(0) != set) continue;
-        std::vector<std::string> names;
-        for (const Entry& piece : section.entries) names.push_back(piece.text(0));
-        return names;
-    }
-    entry.fail("no equipment set \"" + set + "\"");
 }
 
 void makeTreasury(Workshop& shop, Waves& waves) {

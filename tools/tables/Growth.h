@@ -207,10 +207,12 @@ constexpr int towerGoldSouls(int floor) {
 }
 // On each tenth floor.
 constexpr int towerCrystals = 5;
+// Of one piece, on the first six floors of a realm: a climb a day brings a blue set in a week, an orange one in three.
+constexpr int towerFragments = 2;
 
 // Player level for which each difficulty of the activity dungeons is made, somewhat above the one that opens it
-// (lock2.json), and its stamina.
-constexpr int dungeonLevels[] = {12, 30, 55}, dungeonStamina[] = {8, 10, 12};
+// (lock2.json). Their screen names one price for all three.
+constexpr int dungeonLevels[] = {12, 30, 55}, dungeonStamina = 10;
 
 // Treasure house: level of a dungeon's first stage, and how the stages rise.
 constexpr int treasuryLevel(int dungeon, int stage) {

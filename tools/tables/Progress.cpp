@@ -1,5 +1,6 @@
 // What grows with the player and what he gets for it: userexp.json, exp.json, tactics.json, loginitems.json,
 // opposeitems.json, vip.json, tasks.json, dailytask.json.
+#include <algorithm>
 #include <array>
 
 #include "Growth.h"
@@ -74,6 +75,21 @@ void makeFormations(Workshop& shop) {
     shop.files.add("tactics", rows);
 }
 
+namespace {
+
+// Each VIP level tells all that is open, the latest first. A higher number replaces the same words with a lower one.
+void grantPrivileges(std::vector<std::string> fresh, std::vector<std::string>& privileges) {
+    const auto words = [](const std::string& privilege) {
+        return privilege.substr(0, privilege.find_first_of("123456789"));
+    };
+    for (const std::string& known : privileges)
+        if (std::none_of(fresh.begin(), fresh.end(), [&](auto& other) { return words(other) == words(known); }))
+            fresh.push_back(known);
+    privileges = std::move(fresh);
+}
+
+}  // namespace
+
 void makeRewards(Workshop& shop) {
     std::vector<Row> login, arena, vip;
     for (const Section& month : shop.sections("login.txt")) {
@@ -94,11 +110,12 @@ void makeRewards(Workshop& shop) {
                                 .add("level", ++level)
                                 .add("detail", shop.reward(entry, 0)));
     }
-    // Each level tells all that it opens, the latest first.
-    std::string open;
+    std::vector<std::string> privileges;
     for (const Entry& entry : shop.entries("vip.txt")) {
         const int level = static_cast<int>(vip.size()) + 1;
-        if (entry.text(1) != "-") open = entry.text(1) + (open.empty() ? "" : "；" + open);
+        if (entry.text(1) != "-") grantPrivileges(split(entry.text(1), "；"), privileges);
+        std::string open;
+        for (const std::string& privilege : privileges) open += (open.empty() ? "" : "；") + privilege;
         vip.push_back(Row()
                           .add("vip_level", level)
                           .add("upgrade_exp", entry.number(0))
