@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <array>
+#include <sstream>
 
 #include "Skills.h"
 
@@ -86,6 +88,38 @@ std::string describe(const Skill& skill, int level) {
            (skill.kind == "物" ? "物理" : "法术") + "伤害。";
 }
 
+// "fire+quake": what plays or flies together.
+std::vector<std::string> splitPlus(const std::string& names) {
+    std::vector<std::string> parts;
+    std::istringstream in(names);
+    for (std::string part; std::getline(in, part, '+');) {
+        parts.push_back(part);
+    }
+    return parts;
+}
+
+// What plays at the one who is reached. The first sheet gives the sound and the element.
+struct Hits {
+    std::string sheets, anchors, sound, element;
+};
+Hits hitsOf(const Skill& skill, const std::map<std::string, MarkdownRow>& listed) {
+    Hits hits;
+    for (const auto& name : splitPlus(skill.sheet)) {
+        const auto found = listed.find("fx_" + name + ".plist");
+        if (found == listed.end()) {
+            fail(skill.place, "no effect sheet named " + name);
+        }
+        const auto& cells = found->second.cells;
+        if (hits.sheets.empty()) {
+            hits = {cells.at(0), cells.at(4), cells.at(3), cells.at(1)};
+        } else {
+            hits.sheets += "," + cells.at(0);
+            hits.anchors += ";" + cells.at(4);
+        }
+    }
+    return hits;
+}
+
 // What the battle can let fly: the word in the list of effects, the bit in fly_type and the key that names the file.
 struct Flight {
     const char* kind;
@@ -100,18 +134,23 @@ constexpr std::array FLIGHTS = {
     Flight{"across", 8, "fly_sprite", ".png"},
 };
 
-void addFlight(Row& row, const Skill& skill, const std::map<std::string, MarkdownRow>& listed) {
-    if (skill.flight == "-") {
-        return;
-    }
-    for (const auto& flight : FLIGHTS) {
-        const auto found = listed.find(skill.flight + flight.ending);
-        if (found != listed.end() && found->second.cells.at(1) == flight.kind) {
-            row.add("has_fly", 1).add("fly_type", flight.type).add(flight.key, found->first);
-            return;
+void addFlights(Row& row, const Skill& skill, const std::map<std::string, MarkdownRow>& listed) {
+    int types = 0;
+    std::map<std::string, std::string> files;  // by key
+    for (const auto& name : splitPlus(skill.flight)) {
+        const auto flight = std::find_if(FLIGHTS.begin(), FLIGHTS.end(), [&](const Flight& candidate) {
+            const auto found = listed.find(name + candidate.ending);
+            return found != listed.end() && found->second.cells.at(1) == candidate.kind;
+        });
+        if (flight == FLIGHTS.end() || !files.emplace(flight->key, name + flight->ending).second) {
+            fail(skill.place, "no flight named " + name + ", or a second one of its kind");
         }
+        types |= flight->type;
     }
-    fail(skill.place, "no flight named " + skill.flight);
+    row.add("has_fly", 1).add("fly_type", types);
+    for (const auto& [key, file] : files) {
+        row.add(key, file);
+    }
 }
 
 }  // namespace
@@ -215,25 +254,23 @@ void Skills::writeEffects(const std::filesystem::path& effects, Files& files) co
             row.add("has_feature", 1).add("feature", cutIn->second);
         }
         if (!isPassive(skill)) {
-            const auto sheet = sheets.find("fx_" + skill.sheet + ".plist");
-            if (sheet == sheets.end()) {
-                fail(skill.place, "no effect sheet named " + skill.sheet);
-            }
-            const auto& cells = sheet->second.cells;
+            const auto hits = hitsOf(skill, sheets);
             if (skill.number >= ACTIVE) {
                 for (const auto& [element, gathering] : GATHERING) {
-                    if (cells.at(1) == element) {
+                    if (hits.element == element) {
                         row.add("has_xufa", 1)
                             .add("xufa", gathering)
                             .add("xufa_point", sheets.at(gathering).cells.at(4));
                     }
                 }
             }
-            addFlight(row, skill, flights);
+            if (skill.flight != "-") {
+                addFlights(row, skill, flights);
+            }
             row.add("has_out_come", 1)
-                .add("out_come", cells.at(0))
-                .add("out_come_point", cells.at(4))
-                .add("out_come_sound", cells.at(3));
+                .add("out_come", hits.sheets)
+                .add("out_come_point", hits.anchors)
+                .add("out_come_sound", hits.sound);
         }
         rows.push_back(row);
     }
