@@ -32,6 +32,8 @@ Report checkMedia(const Tables& tables, const std::string& artFolder);
 
 // What else the game's code relies on in the rows: numbers without gaps, waves, stats, prices.
 std::vector<std::string> checkRules(const Tables& tables);
+// What a player can get and keep: equipment in time, combinations through every evolution.
+std::vector<std::string> checkReach(const Tables& tables);
 
 // "missions.json, row 12 (山门云梯)": rows count from 1.
 std::string place(const char* file, size_t row);

@@ -45,6 +45,11 @@ TEST(GameTables, RowsKeepTheRulesThatTheCodeReliesOn) {
     EXPECT_TRUE(broken.empty()) << lines(broken);
 }
 
+TEST(GameTables, PlayersGetEquipmentInTimeAndKeepCombinations) {
+    const auto broken = checkReach(gameTables());
+    EXPECT_TRUE(broken.empty()) << lines(broken);
+}
+
 // Who edits a table by hand, or a curve without making the tables anew, hears of it here.
 TEST(GameTables, AreWhatTheirDescriptionsMake) {
     const fs::path made = fs::path(BUILD_DIR) / "tables-made-anew";
@@ -65,7 +70,7 @@ TEST(TableChecks, NameEachFaultByFileRowAndKey) {
     const Tables tables(SOURCE_DIR "/tests/model_assets/broken");
     const Report references = checkReferences(tables), media = checkMedia(tables, tables.folder());
     std::vector<std::string> found = references.broken;
-    for (const auto& more : {media.broken, checkRules(tables)}) found.insert(found.end(), more.begin(), more.end());
+    for (const auto& more : {media.broken, checkRules(tables), checkReach(tables)}) found.insert(found.end(), more.begin(), more.end());
     std::string text;
     for (const std::string& line : found) text += line + "\n";
     EXPECT_EQ(contentOf(tables.folder() + "/expected.txt"), text);

@@ -44,6 +44,8 @@ int indexOf(const List& list, const std::string& text, Name name, const std::str
 }
 
 constexpr int LEVEL_ONE = 10000;
+// Rows of one combination in a hero's list. Their numbers have one digit for it.
+constexpr size_t MOST_MIXES = 6;
 
 }  // namespace
 
@@ -104,15 +106,22 @@ const Hero& Heroes::find(const std::string& name, const std::string& place) cons
     return _heroes[found->second];
 }
 
-const Hero& Heroes::companion(size_t figure, int quality) const {
-    const auto& forms = _figures[figure].forms;
-    const Hero* best = &_heroes[forms.front()];
-    for (const size_t form : forms) {
-        if (_heroes[form].quality <= quality) {
-            best = &_heroes[form];
+std::vector<std::string> Heroes::partnerNames(const std::vector<size_t>& figures, size_t self, bool lastForms) const {
+    std::vector<std::string> mixes = {""};
+    for (const size_t other : figures) {
+        if (other == self) {
+            continue;
         }
+        const auto& forms = _figures[other].forms;
+        std::vector<std::string> longer;
+        for (const auto& mix : mixes) {
+            for (size_t form = lastForms ? forms.size() - 1 : 0; form < forms.size(); ++form) {
+                longer.push_back(mix + (mix.empty() ? "" : ",") + _heroes[forms[form]].name);
+            }
+        }
+        mixes = std::move(longer);
     }
-    return *best;
+    return mixes;
 }
 
 Heroes::Stats Heroes::stats(const Hero& hero) const {
@@ -168,7 +177,9 @@ void Heroes::writeGroups(const std::filesystem::path& source, Files& files) {
     int number = 0;
     for (auto [text, place] : readLines(source)) {
         ++number;
-        const std::string name = takeWord(text);
+        std::string name = takeWord(text);
+        const bool lastForms = name.front() == '!';
+        name.erase(0, lastForms);
         const auto marks = readMarks(takeWord(text), place);
         std::vector<size_t> figures;
         while (text.find(' ') != text.npos) {
@@ -181,24 +192,24 @@ void Heroes::writeGroups(const std::filesystem::path& source, Files& files) {
         for (const size_t figure : figures) {
             for (const size_t form : _figures[figure].forms) {
                 auto& hero = _heroes[form];
-                std::string partners;
-                for (const size_t other : figures) {
-                    if (other != figure) {
-                        partners += (partners.empty() ? "" : ",") + companion(other, hero.quality).name;
+                const auto mixes = partnerNames(figures, figure, lastForms);
+                if (mixes.size() > MOST_MIXES) {
+                    fail(place, "too many mixes of forms for " + hero.name + "'s list");
+                }
+                for (size_t mix = 0; mix < mixes.size(); ++mix) {
+                    hero.groups.push_back(number * 10000 + hero.id * 10 + static_cast<int>(mix));
+                    Row row;
+                    row.add("group_id", hero.groups.back())
+                        .add("group_name", name)
+                        .add("group_desc", text)
+                        .add("group_cards", mixes[mix]);
+                    for (const auto& [sign, value] : marks) {
+                        const int key = indexOf(
+                            BONUSES, sign, [](const auto& bonus) { return bonus[0]; }, place);
+                        row.add(BONUSES[key][1], std::max(2, value + (hero.quality - 3) * 2));
                     }
+                    rows.push_back(row);
                 }
-                Row row;
-                row.add("group_id", number * 1000 + hero.id)
-                    .add("group_name", name)
-                    .add("group_desc", text)
-                    .add("group_cards", partners);
-                for (const auto& [sign, value] : marks) {
-                    const int key = indexOf(
-                        BONUSES, sign, [](const auto& bonus) { return bonus[0]; }, place);
-                    row.add(BONUSES[key][1], std::max(2, value + (hero.quality - 3) * 2));
-                }
-                rows.push_back(row);
-                hero.groups.push_back(number * 1000 + hero.id);
             }
         }
     }

@@ -49,8 +49,8 @@ private:
         int critical, dodge, hit, toughness;     // percent
     };
     Stats stats(const Hero& hero) const;
-    // The form of a figure that stands beside a hero of this quality.
-    const Hero& companion(size_t figure, int quality) const;
+    // The names of the other figures, joined by commas, in each mix of their forms.
+    std::vector<std::string> partnerNames(const std::vector<size_t>& figures, size_t self, bool lastForms) const;
 
     std::vector<Figure> _figures;
     std::vector<Hero> _heroes;
