@@ -57,11 +57,25 @@ UserEquipment* User::getUserEquipmentByID(int id) const {
 }
 
 void User::removeDestinyById(int id) {
+    const UserDestiny* item = getUserDestinyById(id);
+    if (!item) return;
+    const Ref<UserHero> wearer = item->getUserHero().lock();
     removeByID(_UserDestinys, &UserDestiny::getUserDestinyId, id);
+    if (!wearer) return;
+    std::erase(wearer->getHeroGridIds(), id);
+    wearer->loadHeroGrid(*this);
+    wearer->loadObjects(*this);
 }
 
 void User::removeUserEquipmentById(int id) {
+    const UserEquipment* piece = getUserEquipmentByID(id);
+    if (!piece) return;
+    const Ref<UserHero> wearer = piece->getUserHero().lock();
     removeByID(_UserEquipments, &UserEquipment::getEquipmentCardID, id);
+    if (!wearer) return;
+    std::erase(wearer->getHeroEquipsIds(), id);
+    wearer->loadHeroEquipment(*this);
+    wearer->loadObjects(*this);
 }
 
 void User::removeUserCardByID(int cardID) {

@@ -110,6 +110,25 @@ TEST_F(Player, ItemsBelongToOneCard) {
     EXPECT_EQ(user().getUserEquipmentByID(63)->getUserHero(), nullptr);
 }
 
+// Sold or devoured while somebody wears it.
+TEST_F(Player, WhatIsGoneCountsForNobody) {
+    ASSERT_TRUE(login(threeCards));
+    const UserHero& wearer = *user().getUserHeroByID(501);
+    const Ref<UserHero> bare = UserHero::create();
+    bare->setCardID(501);
+    bare->setHeroID(1);
+    bare->setHeroLevel(11);
+    ASSERT_TRUE(bare->loadObjects());
+    EXPECT_GT(wearer.getHpFinal(), bare->getHpFinal());
+    EXPECT_GT(wearer.getAttackFinal(), bare->getAttackFinal());
+
+    for (const int id : {61, 62, 63, 64, 65, 66}) user().removeUserEquipmentById(id);
+    for (const int id : {41, 42, 43, 44, 99}) user().removeDestinyById(id);
+    EXPECT_TRUE(wearer.getHeroEquipsIds().empty() && wearer.getHeroGridIds().empty());
+    EXPECT_EQ(wearer.getHpFinal(), bare->getHpFinal());
+    EXPECT_EQ(wearer.getAttackFinal(), bare->getAttackFinal());
+}
+
 TEST_F(Player, WhatFollowsFromAReply) {
     struct Case {
         const char* reply;
