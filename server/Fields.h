@@ -20,7 +20,8 @@
 // lists of these, and tables with numbers as keys.
 namespace server {
 
-// A moment to come. Replies and state files tell the seconds until then.
+// A moment to come. Replies and state files tell the seconds until then; what the server keeps for itself tells the
+// moment, {"at": 1735689600}, since time goes on while the server doesn't.
 struct Until {
     int at = 0;
     int left() const { return std::max(at - int(engine::Clock::now()), 0); }
@@ -101,7 +102,10 @@ Json::Value toJson(const T& value, bool own, const std::set<std::string>& only) 
     } else if constexpr (std::is_same_v<T, int> || std::is_same_v<T, std::string>) {
         return value;
     } else if constexpr (std::is_same_v<T, Until>) {
-        return value.left();
+        if (!own) return value.left();
+        Json::Value moment;
+        moment["at"] = value.at;
+        return moment;
     } else if constexpr (IsVector<T>::value) {
         Json::Value list(Json::arrayValue);
         for (const auto& element : value) list.append(toJson(element, own));
@@ -126,7 +130,8 @@ void fromJson(const Json::Value& json, T& value) {
     } else if constexpr (std::is_same_v<T, std::string>) {
         value = engine::json::looseText(json);
     } else if constexpr (std::is_same_v<T, Until>) {
-        value.at = int(engine::Clock::now()) + engine::json::looseInteger(json);
+        value.at = json.isObject() ? engine::json::looseInteger(engine::json::member(json, "at"))
+                                   : int(engine::Clock::now()) + engine::json::looseInteger(json);
     } else if constexpr (IsVector<T>::value) {
         value.clear();
         if (!json.isArray()) return;

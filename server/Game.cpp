@@ -1,6 +1,9 @@
 #include "server/Game.h"
 
+#include <filesystem>
+
 #include "engine/base/Log.h"
+#include "engine/base/WholeFile.h"
 #include "server/Commands.h"
 #include "server/Signature.h"
 
@@ -9,6 +12,23 @@ namespace server {
 bool Game::load(const std::string& state, std::string& problem) {
     const std::lock_guard lock(_lock);
     return _world.load(state, problem);
+}
+
+bool Game::keep(const std::string& file, std::string& problem) {
+    const std::lock_guard lock(_lock);
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
+    if (std::filesystem::exists(file, error)) {
+        _world = {};
+        if (!_world.load(engine::readWhole(file), problem)) return false;
+    }
+    _world.random.seed(std::random_device{}());  // another start, other luck
+    _file = file;
+    return true;
+}
+
+void Game::save() {
+    if (!_file.empty()) engine::writeWhole(_file, _world.save());
 }
 
 bool Game::knows(int userId) {
@@ -38,6 +58,7 @@ std::string Game::answer(const std::string& body) {
         // The tutorial reports its steps along with whatever the player does.
         if (command != "user.login" && call.has("newbie")) call.player().newbie = call.number("newbie");
         _world = std::move(trial);
+        save();
     } catch (const Call::Refused& refused) {
         code = refused.code;
         call.reply = {};

@@ -15,14 +15,20 @@ public:
     int chatPort = 7003;
 
     bool load(const std::string& state, std::string& problem);
+    // Goes on with the world that lies in this file, if there is one, and keeps it there: what a player has been told
+    // is on the disk. False, with the reason, when the file is there but can't be read; then it stays as it is.
+    bool keep(const std::string& file, std::string& problem);
     // A request's body; the answer is always a signed reply.
     std::string answer(const std::string& body);
     // For the chat: whether the player exists.
     bool knows(int userId);
 
 private:
+    void save();
+
     std::mutex _lock;
     World _world;
+    std::string _file;  // empty: the world ends with the program
 };
 
 }  // namespace server

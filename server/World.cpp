@@ -33,4 +33,11 @@ bool World::load(const std::string& text, std::string& problem) {
     return true;
 }
 
+std::string World::save() const {
+    Json::Value json;
+    json["players"] = Json::Value(Json::arrayValue);
+    for (const auto& [id, player] : players) json["players"].append(toJson(player, true));
+    return engine::json::write(json);
+}
+
 }  // namespace server

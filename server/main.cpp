@@ -14,16 +14,20 @@
 namespace {
 
 constexpr const char* help =
-    "server [--port 7080] [--chat-port 7003] [--state FILE] [--packages FOLDER] [--salt TEXT]\n"
+    "server [--port 7080] [--chat-port 7003] [--state FILE] [--world FILE] [--packages FOLDER] [--salt TEXT]\n"
     "  Listens on this machine only and prints its ports; port 0 takes a free one.\n"
     "  --state     the players to begin with; tests/play/states has some\n"
+    "  --world     goes on with the players in this file, and keeps them there; without it the world ends with the "
+    "server\n"
     "  --packages  update packages: 283.zip brings version 283\n";
+
+constexpr int portTaken = 3;  // the exit code
 
 }  // namespace
 
 int main(int count, char** arguments) {
     int port = 7080, chatPort = 7003;
-    std::string state, folder;
+    std::string state, world, folder;
     server::Game game;
     for (int i = 1; i < count; i += 2) {
         const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
@@ -33,6 +37,8 @@ int main(int count, char** arguments) {
             chatPort = std::atoi(value.c_str());
         else if (name == "--state" && !value.empty())
             state = value;
+        else if (name == "--world" && !value.empty())
+            world = value;
         else if (name == "--packages" && !value.empty())
             folder = value;
         else if (name == "--salt" && !value.empty())
@@ -41,12 +47,10 @@ int main(int count, char** arguments) {
             return std::fputs(help, stderr), 2;
     }
 
-    std::string problem;
-    if (!state.empty() && !game.load(engine::readWhole(state), problem))
-        return std::fprintf(stderr, "%s: %s\n", state.c_str(), problem.c_str()), 1;
-
+    // The ports first: as long as another server has them, the world is his.
     server::Chat chat([&](int userId) { return game.knows(userId); });
     game.chatPort = chat.open(chatPort);
+    if (game.chatPort == 0) return std::fputs("The chat port is taken already\n", stderr), portTaken;
     const server::Packages packages(folder);
     httplib::Server http;
     server::openDoors(http, game, packages);
@@ -54,7 +58,13 @@ int main(int count, char** arguments) {
         port = http.bind_to_any_port("127.0.0.1");
     else if (!http.bind_to_port("127.0.0.1", port))
         port = 0;
-    if (port <= 0 || game.chatPort == 0) return std::fputs("A port is taken already\n", stderr), 1;
+    if (port <= 0) return std::fputs("The port is taken already\n", stderr), portTaken;
+
+    std::string problem;
+    if (!state.empty() && !game.load(engine::readWhole(state), problem))
+        return std::fprintf(stderr, "%s: %s\n", state.c_str(), problem.c_str()), 1;
+    if (!world.empty() && !game.keep(world, problem))
+        return std::fprintf(stderr, "%s: %s\n", world.c_str(), problem.c_str()), 1;
 
     std::thread([&] { chat.run(); }).detach();
     std::printf("port %d\nchat-port %d\n", port, game.chatPort);

@@ -16,7 +16,8 @@ namespace {
 
 class Descriptor {
 public:
-    Descriptor(const std::string& path, int flags) : _number(::open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    // What is written belongs to the player: nobody else reads it.
+    Descriptor(const std::string& path, int flags) : _number(::open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
     ~Descriptor() {
         if (_number >= 0) ::close(_number);
     }
@@ -63,6 +64,18 @@ std::string readWhole(const std::string& path) {
     }
     bytes.resize(filled);
     return bytes;
+}
+
+bool bringToDisk(const std::string& folder) {
+    const auto bring = [](const std::string& path) {
+        const Descriptor one(path, O_RDONLY);
+        return one && ::fsync(one) == 0;
+    };
+    std::error_code error;
+    bool there = bring(folder);
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error))
+        there = there && bring(entry.path());
+    return there && !error;
 }
 
 bool writeWhole(const std::string& path, std::string_view bytes, const std::string& backup) {

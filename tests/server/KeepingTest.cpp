@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Json.h"
+#include "engine/base/WholeFile.h"
+#include "server/Game.h"
+#include "server/Signature.h"
+
+using namespace engine;
+
+namespace {
+
+std::string request(const std::string& user, const std::string& command, const Json::Value& parameters) {
+    Json::Value request;
+    request["c"] = user;
+    request["m"] = command;
+    request["p"] = parameters;
+    request["a"] = server::signature(command, user, server::flat(parameters), "devsalt1");
+    return json::write(request);
+}
+
+std::string login(const std::string& account) {
+    Json::Value parameters;
+    for (const char* empty : {"token", "channelId", "productCode"}) parameters[empty] = "";
+    parameters["userId"] = account;
+    return request("device", "user.login", parameters);
+}
+
+std::string naming(const std::string& user, const std::string& name) {
+    Json::Value parameters;
+    parameters["nickname"] = name;
+    return request(user, "user.reg", parameters);
+}
+
+struct KeepingTest : testing::Test {
+    const std::string file = Files::writableFolder() + "server/world.json";
+    void SetUp() override { std::filesystem::remove_all(Files::writableFolder() + "server"); }
+};
+
+TEST_F(KeepingTest, TimeGoesOnWhileTheServerDoesnt) {
+    std::string problem;
+    Clock::hold(double(Clock::now()));
+    const auto play = [&](const std::string& body) {
+        server::Game game;
+        EXPECT_TRUE(game.keep(file, problem)) << problem;
+        return *json::parse(game.answer(body));
+    };
+    server::World world;
+    ASSERT_TRUE(world.load(readWhole(SOURCE_DIR "tests/play/states/player.json"), problem)) << problem;
+    server::Player& player = world.players.begin()->second;
+    player.account = "1";
+    player.manual = 10;
+    player.lefttime.at = int(Clock::now()) + 300;
+    player.cards.front().equips = {7, 8};
+    player.sendMail("\"信\"", {{52, 3}});
+    std::filesystem::create_directories(Files::writableFolder() + "server");
+    writeWhole(file, world.save());
+
+    server::World again;
+    ASSERT_TRUE(again.load(world.save(), problem)) << problem;
+    EXPECT_EQ(again.save(), world.save());
+    EXPECT_EQ(again.players.begin()->second.cards.front().equips, (std::vector<int>{7, 8}));
+    EXPECT_EQ(again.players.begin()->second.mails.back().award.at(52), 3);
+
+    const int before = json::looseInteger(play(login("1"))["User"]["manual"]);
+    Clock::advance(3000);
+    EXPECT_EQ(json::looseInteger(play(login("1"))["User"]["manual"]), before + 10);
+    Clock::release();
+}
+
+TEST_F(KeepingTest, AWorldThatCantBeReadStaysAsItIs) {
+    std::filesystem::create_directories(Files::writableFolder() + "server");
+    for (const char* broken : {"", "{\"players\":[{\"account\":", "[]"}) {
+        std::ofstream(file) << broken;
+        server::Game game;
+        std::string problem;
+        EXPECT_FALSE(game.keep(file, problem));
+        EXPECT_NE(problem, "");
+        game.answer(login("1"));
+        EXPECT_EQ(readWhole(file), broken);
+    }
+}
+
+// The real server, and whoever was told that he has a name has it for good.
+class Server {
+public:
+    explicit Server(const std::string& world) {
+        int out[2];
+        if (pipe(out) != 0) return;
+        _process = fork();
+        if (_process == 0) {
+            dup2(out[1], STDOUT_FILENO);
+            execl("bin/server", "server", "--port", "0", "--chat-port", "0", "--world", world.c_str(), nullptr);
+            _exit(127);
+        }
+        close(out[1]);
+        FILE* lines = fdopen(out[0], "r");
+        if (std::fscanf(lines, "port %d chat-port", &port) != 1) port = 0;
+        std::fclose(lines);
+    }
+    ~Server() { kill(); }
+    void kill() {
+        if (_process <= 0) return;
+        ::kill(_process, SIGKILL);
+        waitpid(_process, nullptr, 0);
+        _process = 0;
+    }
+    int port = 0;
+
+private:
+    pid_t _process = 0;
+};
+
+TEST_F(KeepingTest, AKillAtAnyMomentLosesNothingThatWasAnswered) {
+    std::vector<std::pair<std::string, std::string>> named;  // account and user id
+    for (int round = 0; round < 25 && !HasFailure(); ++round) {
+        Server server(file);
+        ASSERT_GT(server.port, 0) << "the server doesn't start, round " << round;
+        httplib::Client client("127.0.0.1", server.port);
+        const auto ask = [&](const std::string& body) {
+            const auto reply = client.Post("/Game/server.php", body, "application/json");
+            return reply ? json::parse(reply->body).value_or(Json::Value()) : Json::Value();
+        };
+        if (!named.empty()) {
+            const Json::Value reply = ask(login(named.back().first));
+            EXPECT_EQ(reply["isNew"], 0);
+            EXPECT_EQ(reply["c"], named.back().second);
+        }
+        std::thread killer([&] {
+            std::this_thread::sleep_for(std::chrono::microseconds(5000 + round * 3000));
+            server.kill();
+        });
+        for (bool answered = true; answered;) {
+            const std::string account = "a" + std::to_string(round) + "-" + std::to_string(named.size());
+            const std::string user = json::text(ask(login(account))["c"]);
+            answered = ask(naming(user, account.substr(1)))["e"] == Json::Value(0);
+            if (answered) named.emplace_back(account, user);
+        }
+        killer.join();
+    }
+    EXPECT_GT(named.size(), 5u);
+    server::World world;
+    std::string problem;
+    ASSERT_TRUE(world.load(readWhole(file), problem)) << problem;
+    for (const auto& [account, user] : named) {
+        const server::Player* player = world.player(std::atoi(user.c_str()));
+        EXPECT_TRUE(player && player->registered && player->account == account) << account;
+    }
+}
+
+}  // namespace
