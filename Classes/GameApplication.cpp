@@ -35,5 +35,7 @@ bool GameApplication::started() {
     log("win::%f,%f,%f,%f", frame.width, frame.height, design.width * stage.pixelsPerPoint(),
         design.height * stage.pixelsPerPoint());
     GameSceneControl::getInstance().changeScene(SceneType::login);
-    return GameSceneControl::getInstance().getCurrentScene() != nullptr;
+    if (GameSceneControl::getInstance().getCurrentScene()) return true;
+    log("The game can't start: its login screen can't be read. The lines above tell why");
+    return false;
 }

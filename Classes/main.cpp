@@ -111,7 +111,7 @@ int main(int count, char** arguments) {
     } else if (!engine::Window::open(options.window)) {
         result = 3;
     } else if (options.road.empty()) {
-        engine::Window::run(application);
+        result = engine::Window::run(application) ? 0 : 1;
     } else {
         result = playAlone(application, options);
     }

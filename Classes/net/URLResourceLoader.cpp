@@ -8,8 +8,10 @@
 #include <random>
 
 #include "Classes/util/Tool.h"
+#include "Classes/util/ZipArchiveDelegate.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Settings.h"
 
 namespace {
 
@@ -25,9 +27,9 @@ std::string requestFor(int version) {
     return engine::format("flag=%d,%d,%d&force=%d", divisor, version / divisor, version % divisor, 0);
 }
 
-// "Version: 283" and the like; 0 for all other lines, such as "Via: 1.1 proxy".
+// "Version: 283" and the like, in any case; 0 for all other lines, such as "Via: 1.1 proxy".
 int versionIn(const std::string& line) {
-    if (line.empty() || line.front() != 'V') return 0;
+    if (line.empty() || (line.front() != 'V' && line.front() != 'v')) return 0;
     const auto pieces = util::Tool::split(line, ": \t\r\n");
     if (pieces.size() < 2) return 0;
     const char *begin = pieces[1].data(), *end = begin + pieces[1].size();
@@ -43,15 +45,21 @@ struct PackageTransfer {
     URLResourceLoader& loader;
     FILE* file = nullptr;
     std::size_t bytes = 0;
-    int version = 0;
+    int installed = 0;
+    int version = 0;  // that the package brings
+    UpdateProblem problem = UpdateProblem::none;
 
     static std::size_t curlCallBackFileWrite(char* bytes, std::size_t size, std::size_t count, void* self) {
         auto& transfer = *static_cast<PackageTransfer*>(self);
+        if (size * count > ZipArchiveDelegate::mostBytes - transfer.bytes) return 0;
         transfer.bytes += size * count;
         return std::fwrite(bytes, size, count, transfer.file) * size;
     }
     static std::size_t headerCallback(char* line, std::size_t size, std::size_t count, void* self) {
-        if (const int version = versionIn({line, size * count})) static_cast<PackageTransfer*>(self)->version = version;
+        auto& transfer = *static_cast<PackageTransfer*>(self);
+        // "Via: 2 proxy" is no way back.
+        if (const int version = versionIn({line, size * count}); version > transfer.installed)
+            transfer.version = version;
         return size * count;
     }
     static int progress_func(void* self, curl_off_t total, curl_off_t current, curl_off_t, curl_off_t) {
@@ -83,9 +91,19 @@ struct PackageTransfer {
         set(CURLOPT_HEADERDATA, this);
         const CURLcode code = curl_easy_perform(curl.get());
         long status = 0;
+        curl_off_t length = -1;
         curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
-        if (code == CURLE_OK && status / 100 == 2 && bytes > 0) return true;
-        engine::log("No package came: %s, status %ld", curl_easy_strerror(code), status);
+        curl_easy_getinfo(curl.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        const bool versionOnly = length == 0;
+        if (code == CURLE_WRITE_ERROR)
+            problem = UpdateProblem::notInstalled;
+        else if (code == CURLE_OK && (status / 100 != 2 || version == 0))
+            problem = UpdateProblem::noPackage;
+        else if (code != CURLE_OK || (bytes == 0 && !versionOnly))
+            problem = UpdateProblem::noConnection;
+        else
+            return !versionOnly;
+        engine::log("No package came: %s, status %ld, version %d", curl_easy_strerror(code), status, version);
         return false;
     }
 };
@@ -98,13 +116,25 @@ URLResourceLoader& URLResourceLoader::shareURLResourceLoader() {
 
 URLResourceLoader::URLResourceLoader() : _folder(engine::Files::writableFolder()) {
     curl_global_init(CURL_GLOBAL_DEFAULT);
+    ZipArchiveDelegate::finish(_folder);
     setSearchPath();
 }
 
 void URLResourceLoader::setSearchPath() {
     auto folders = engine::Files::searchFolders();
+    if (!folders.empty() && folders.front() == _folder) return;
     folders.insert(folders.begin(), _folder);
     engine::Files::setSearchFolders(std::move(folders));
+}
+
+bool URLResourceLoader::forgetUpdates() {
+    auto folders = engine::Files::searchFolders();
+    if (std::erase(folders, _folder) == 0) return false;
+    engine::Files::setSearchFolders(std::move(folders));
+    engine::Settings::remove(versionKey);
+    engine::Settings::flush();
+    engine::log("The files of updates are passed over, and fetched again");
+    return true;
 }
 
 bool URLResourceLoader::updateVersion(const std::string& url) {
@@ -114,23 +144,31 @@ bool URLResourceLoader::updateVersion(const std::string& url) {
         version = _transfer.version;
         _transfer.packageVersion = version;
         _transfer.loadDate = false;
+        _transfer.problem = UpdateProblem::none;
     }
     engine::log("into updateVersion::%d", version);
-    PackageTransfer transfer{*this, std::fopen((_folder + packageName).c_str(), "wb")};
-    if (!transfer.file) return false;
-    const bool came = transfer.run(url, requestFor(version + 1));
-    const bool saved = std::fclose(transfer.file) == 0;
-    if (!came || !saved) std::remove((_folder + packageName).c_str());
+    const std::string file = _folder + packageName;
+    PackageTransfer transfer{*this, std::fopen(file.c_str(), "wb")};
+    transfer.installed = version;
+    bool came = transfer.file && transfer.run(url, requestFor(version + 1));
+    if (!transfer.file || std::fclose(transfer.file) != 0) {
+        came = false;
+        transfer.problem = UpdateProblem::notInstalled;
+    }
+    if (!came) std::remove(file.c_str());
 
     const std::lock_guard lock(_lock);
-    _transfer.loadDate = came && saved;
-    if (_transfer.loadDate && transfer.version > 0) _transfer.packageVersion = transfer.version;
-    return _transfer.loadDate;
+    _transfer.loadDate = came;
+    _transfer.problem = transfer.problem;
+    if (transfer.problem == UpdateProblem::none) _transfer.packageVersion = transfer.version;
+    return came;
 }
 
 bool URLResourceLoader::deflateMemory(const std::string&) {
     const bool unpacked = util::Tool::unCompress(_folder + packageName, _folder);
     engine::Files::forgetPaths();
+    const std::lock_guard lock(_lock);
+    if (!unpacked) _transfer.problem = UpdateProblem::notInstalled;
     return unpacked;
 }
 

@@ -8,13 +8,15 @@
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/base/WholeFile.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
-// Everything is unpacked in here first.
-constexpr const char* waitingRoom = "update-unpacked/";
+// Everything is unpacked into the first folder. Once it is whole and on the disk it gets the second name, and from then
+// on its files go to their places, whatever happens in between.
+constexpr const char *waitingRoom = "update-unpacked/", *wholeUpdate = "update-whole/";
 
 bool staysInside(const std::string& name) {
     return !name.empty() && name.front() != '/' && ("/" + name + "/").find("/../") == std::string::npos;
@@ -27,22 +29,32 @@ std::uint32_t numberAt(std::istream& file, std::uint64_t position, int bytes) {
     return number;
 }
 
-// The files below one folder take the places of those below another.
-bool moveFiles(const fs::path& from, const fs::path& to) {
-    std::vector<fs::path> names;
+// Nothing but an end: its mark, 18 bytes, and a comment.
+bool isEmptyArchive(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (numberAt(file, 0, 4) != 0x06054b50) return false;
+    const std::uintmax_t size = 22 + numberAt(file, 20, 2);
     std::error_code error;
-    for (const auto& entry : fs::recursive_directory_iterator(from, error)) {
-        const fs::path name = entry.path().lexically_relative(from);
-        if (entry.is_directory())
-            fs::create_directories(to / name, error);
-        else if (!fs::is_directory(to / name))
-            names.push_back(name);
-        else
-            error = std::make_error_code(std::errc::is_a_directory);
+    return file && fs::file_size(path, error) == size;
+}
+
+// Those below a folder, by their names in it.
+std::vector<fs::path> filesBelow(const fs::path& folder, std::error_code& error) {
+    std::vector<fs::path> names;
+    for (const auto& entry : fs::recursive_directory_iterator(folder, error))
+        if (!entry.is_directory()) names.push_back(entry.path().lexically_relative(folder));
+    return names;
+}
+
+// Whether the files below one folder can take their places below another.
+bool haveRoom(const fs::path& from, const fs::path& to) {
+    std::error_code error, none;
+    for (const fs::path& name : filesBelow(from, error)) {
+        fs::create_directories((to / name).parent_path(), error);
+        if (!error && fs::is_directory(to / name, none)) error = std::make_error_code(std::errc::is_a_directory);
         if (error) break;
     }
-    for (auto name = names.begin(); name != names.end() && !error; ++name) fs::rename(from / *name, to / *name, error);
-    if (error) engine::log("Unpacked files can't be moved to %s: %s", to.c_str(), error.message().c_str());
+    if (error) engine::log("Unpacked files find no place in %s: %s", to.c_str(), error.message().c_str());
     return !error;
 }
 
@@ -52,7 +64,8 @@ bool ZipArchiveDelegate::unopenFile(const std::string& path) {
     unzipClose();
     _archive = unzOpen64(path.c_str());
     _path = path;
-    return _archive != nullptr;
+    _empty = !_archive && isEmptyArchive(path);  // the library takes it for a broken one
+    return _archive || _empty;
 }
 
 void ZipArchiveDelegate::unzipClose() {
@@ -61,13 +74,30 @@ void ZipArchiveDelegate::unzipClose() {
 }
 
 bool ZipArchiveDelegate::unzipFileTo(const std::string& folder) {
+    if (!finish(folder)) return false;
+    if (_empty) return true;
     const std::string room = folder + waitingRoom;
     std::error_code error;
     fs::remove_all(room, error);
     fs::create_directories(room, error);
-    const bool whole = !error && unzipAll(room) && moveFiles(room, folder);
+    const bool whole = !error && unzipAll(room) && haveRoom(room, folder) && engine::bringToDisk(room);
+    if (whole) fs::rename(room, folder + wholeUpdate, error);
+    if (whole && !error) return finish(folder);
     fs::remove_all(room, error);
-    return whole;
+    return false;
+}
+
+bool ZipArchiveDelegate::finish(const std::string& folder) {
+    const fs::path update = folder + wholeUpdate;
+    std::error_code error;
+    if (!fs::exists(update, error)) return true;
+    for (const fs::path& name : filesBelow(update, error)) {
+        if (!error) fs::create_directories((folder / name).parent_path(), error);
+        if (!error) fs::rename(update / name, folder / name, error);
+    }
+    if (!error) fs::remove_all(update, error);
+    if (error) engine::log("An update can't be put into %s: %s", folder.c_str(), error.message().c_str());
+    return !error;
 }
 
 bool ZipArchiveDelegate::unzipAll(const std::string& folder) {
@@ -75,6 +105,7 @@ bool ZipArchiveDelegate::unzipAll(const std::string& folder) {
     // One that was cut near its end may look empty.
     if (!_archive || unzGetGlobalInfo64(_archive, &information) != UNZ_OK || information.number_entry == 0)
         return false;
+    std::size_t room = mostBytes;
     int next = unzGoToFirstFile(_archive);
     for (ZPOS64_T count = 0; count < information.number_entry; ++count, next = unzGoToNextFile(_archive)) {
         Entry entry;
@@ -83,6 +114,11 @@ bool ZipArchiveDelegate::unzipAll(const std::string& folder) {
             engine::log("An archive's entry leads out of its folder: %s", entry.name.c_str());
             continue;
         }
+        if (entry.size > room) {
+            engine::log("An archive holds more than %zu bytes", mostBytes);
+            return false;
+        }
+        room -= entry.size;
         const fs::path path = folder + entry.name;
         const bool isFolder = entry.name.back() == '/';
         std::error_code error;
@@ -123,7 +159,7 @@ bool ZipArchiveDelegate::unzipEntry(const Entry& entry, const std::string& path)
     std::size_t size = 0;
     char bytes[4096];
     int count = 0;
-    while (file && (count = unzReadCurrentFile(_archive, bytes, sizeof(bytes))) > 0) {
+    while (file && size <= entry.size && (count = unzReadCurrentFile(_archive, bytes, sizeof(bytes))) > 0) {
         file.write(bytes, count);
         size += static_cast<std::size_t>(count);
     }

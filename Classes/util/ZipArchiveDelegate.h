@@ -5,6 +5,9 @@
 // An archive that comes from outside.
 class ZipArchiveDelegate {
 public:
+    // An archive that unpacks to more is refused.
+    static inline std::size_t mostBytes = 512 << 20;
+
     ZipArchiveDelegate() = default;
     ZipArchiveDelegate(const ZipArchiveDelegate&) = delete;
     ZipArchiveDelegate& operator=(const ZipArchiveDelegate&) = delete;
@@ -14,6 +17,9 @@ public:
     // Replaces the files of the folder, whose name ends with "/", by those of the archive. False when anything in the
     // archive is damaged; then all files are as they were. Entries whose names lead out of the folder are left out.
     bool unzipFileTo(const std::string& folder);
+    // Puts the files of an update in their places that was cut off while it did so: at any moment the folder holds one
+    // whole version, or the next one together with what is still missing there. False when they can't be moved.
+    static bool finish(const std::string& folder);
     void unzipClose();
 
 private:
@@ -27,5 +33,6 @@ private:
     bool unzipEntry(const Entry& entry, const std::string& path) const;
 
     void* _archive = nullptr;
+    bool _empty = false;
     std::string _path;
 };

@@ -99,6 +99,15 @@ std::string Files::fullPath(const std::string& name) {
     return {};
 }
 
+std::vector<std::string> Files::filesBehind(const std::string& name) {
+    const std::string first = fullPath(name);
+    std::vector<std::string> others;
+    if (first.empty() || name.front() == '/') return others;
+    for (const auto& folder : searchFolders())
+        if (std::string path = folder + name; path != first && isFile(path)) others.push_back(std::move(path));
+    return others;
+}
+
 std::string Files::read(const std::string& name) {
     return readWhole(fullPath(name));
 }

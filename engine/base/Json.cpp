@@ -39,18 +39,7 @@ std::string stringOf(const Json::Value& value) {
     return value.getString(&begin, &end) ? std::string(begin, end) : std::string();
 }
 
-template <class Number>
-bool fitsInt(Number number) {
-    return number >= std::numeric_limits<int>::min() && number <= std::numeric_limits<int>::max();
-}
-
-}  // namespace
-
-std::optional<Json::Value> parse(std::string_view text) {
-    return parse(text, nullptr);
-}
-
-std::optional<Json::Value> load(const std::string& name) {
+std::optional<Json::Value> loadOne(const std::string& name) {
     const std::string bytes = Files::read(name);
     if (bytes.empty()) {
         log("%s: missing or empty", name.c_str());
@@ -63,6 +52,21 @@ std::optional<Json::Value> load(const std::string& name) {
         log("%s: %s", name.c_str(), errors.c_str());
     }
     return value;
+}
+
+template <class Number>
+bool fitsInt(Number number) {
+    return number >= std::numeric_limits<int>::min() && number <= std::numeric_limits<int>::max();
+}
+
+}  // namespace
+
+std::optional<Json::Value> parse(std::string_view text) {
+    return parse(text, nullptr);
+}
+
+std::optional<Json::Value> load(const std::string& name) {
+    return Files::readFirst(name, loadOne);
 }
 
 int integer(const Json::Value& value, int otherwise) {

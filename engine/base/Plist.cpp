@@ -117,11 +117,13 @@ std::optional<Plist> Plist::parse(std::string_view xml) {
 }
 
 std::optional<Plist> Plist::load(const std::string& name) {
-    const std::string bytes = Files::read(name);
-    std::string error = "missing or empty";
-    auto value = bytes.empty() ? std::nullopt : engine::parse(bytes, error);
-    if (!value) log("%s: %s", name.c_str(), error.c_str());
-    return value;
+    return Files::readFirst(name, [](const std::string& file) {
+        const std::string bytes = Files::read(file);
+        std::string error = "missing or empty";
+        auto value = bytes.empty() ? std::nullopt : engine::parse(bytes, error);
+        if (!value) log("%s: %s", file.c_str(), error.c_str());
+        return value;
+    });
 }
 
 int Plist::integer(int otherwise) const {

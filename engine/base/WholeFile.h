@@ -14,4 +14,7 @@ std::string readWhole(const std::string& path);
 // file stays under that path.
 bool writeWhole(const std::string& path, std::string_view bytes, const std::string& backup = {});
 
+// A folder and everything in it: true when a power failure can't take it back.
+bool bringToDisk(const std::string& folder);
+
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cstdarg>
 
+#include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Utf8.h"
@@ -78,6 +79,11 @@ void LayoutReader::complain(const char* problem, ...) {
     const std::size_t first = _path.size() > 8 ? _path.size() - 8 : 0;  // the last ones tell enough
     for (std::size_t i = first; i < _path.size(); ++i) path += (path.empty() ? "" : " > ") + _path[i];
     log("%s: %s%s%s", _file.c_str(), path.c_str(), path.empty() ? "" : ": ", text);
+}
+
+Ref<Node> LayoutReader::readNamed(Call& call, const std::string& file, int depth, Size room) {
+    return Files::readFirst(file,
+                            [&](const std::string& one) { return LayoutReader(call, one, depth).readFile(room); });
 }
 
 Ref<Node> LayoutReader::readFile(Size room) {
@@ -199,7 +205,7 @@ Ref<Node> LayoutReader::make(Described& described, const Kind* kind, Size room) 
 Ref<Node> LayoutReader::makeEmbedded(const Json::Value& value, Size room) {
     const int depth = _depth + static_cast<int>(_path.size()) + 1;
     std::string file;
-    if (read(value, file)) return LayoutReader(_call, file, depth).readFile(room);
+    if (read(value, file)) return readNamed(_call, file, depth, room);
     LayoutReader inner(_call, _file, depth);
     inner._outerStyles = _styles;
     Ref<Node> root = inner.readText(value, room);
@@ -371,7 +377,7 @@ void LayoutReader::readSequences(const Json::Value& text) {
 
 Ref<Node> readLayout(const std::string& file, const LayoutClasses& classes, Node* owner) {
     LayoutReader::Call call{classes, owner};
-    return LayoutReader(call, file, 0).readFile(Stage::get().windowSize());
+    return LayoutReader::readNamed(call, file, 0, Stage::get().windowSize());
 }
 
 Ref<Scene> readLayoutScene(const std::string& file, const LayoutClasses& classes, Node* owner) {

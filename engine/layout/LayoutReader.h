@@ -25,7 +25,8 @@ public:
     };
 
     LayoutReader(Call& call, std::string file, int depth) : _call(call), _file(std::move(file)), _depth(depth) {}
-    // Room is what the root is placed in.
+    // Of the files with this name, the first that gives a node. Room is what the root is placed in.
+    static Ref<Node> readNamed(Call& call, const std::string& file, int depth, Size room);
     Ref<Node> readFile(Size room);
     Ref<Node> readText(const Json::Value& text, Size room);
 

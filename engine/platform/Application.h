@@ -31,8 +31,8 @@ public:
     static void close();
     static bool isOpen();
 
-    // Runs until the stage has ended or the window is closed.
-    static void run(Application& application);
+    // Runs until the stage has ended or the window is closed. False when the application couldn't start.
+    static bool run(Application& application);
     // One frame by hand: update and draw.
     static void step(float seconds);
 

@@ -63,7 +63,7 @@ std::optional<std::string> ownText(const Node& node) {
     if (const auto* label = dynamic_cast<const Label*>(&node)) return label->text();
     if (const auto* label = dynamic_cast<const BitmapLabel*>(&node)) return label->text();
     if (const auto* label = dynamic_cast<const DigitLabel*>(&node)) return label->text();
-    if (const auto* box = dynamic_cast<const EditBox*>(&node)) return box->text();
+    if (const auto* box = dynamic_cast<const EditBox*>(&node)) return box->shownText();
     return std::nullopt;
 }
 

@@ -29,7 +29,7 @@ public:
     // "_buy", "StoreMainView _buy", "HeroCardItemCell[2] _icon": classes and member names from the outside in, with an
     // index among equals. Only nodes on the stage count.
     static Node* find(const std::string& path);
-    static std::string text(const std::string& path);  // of a label, a button's title or an edit box
+    static std::string text(const std::string& path);  // of a label, a button's title or an edit box, as shown
     static Vec2 middleOf(const Node& node);
     static bool tap(const std::string& path);
 

@@ -284,11 +284,12 @@ bool Window::isOpen() {
     return state().open;
 }
 
-void Window::run(Application& application) {
+bool Window::run(Application& application) {
     State& s = state();
     s.application = &application;
     s.closed = false;
-    if (application.started()) {
+    const bool started = application.started();
+    if (started) {
         const double interval = displayInterval();
         double last = secondsNow() - interval;
         while (!Stage::get().hasEnded() && !s.closed) {
@@ -308,6 +309,7 @@ void Window::run(Application& application) {
         }
     }
     s.application = nullptr;
+    return started;
 }
 
 void Window::step(float seconds) {

@@ -14,7 +14,7 @@ std::map<std::string, Ref<Texture>>& textures() {
 }
 
 Image readImage(const std::string& file) {
-    return Image::decode(Files::read(file));
+    return Files::readFirst(file, [](const std::string& one) { return Image::decode(Files::read(one)); });
 }
 
 }  // namespace

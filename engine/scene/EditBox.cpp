@@ -117,13 +117,16 @@ void EditBox::setContentSize(Size size) {
     if (_label) show();
 }
 
+std::string EditBox::shownText() const {
+    const std::string text = _text + _unfinished;
+    if (!_password) return text;
+    std::string dots;
+    for (int i = characters(text); i > 0; --i) dots += "•";
+    return dots;
+}
+
 void EditBox::show() {
-    std::string shown = _text + _unfinished;
-    if (_password) {
-        const int count = characters(shown);
-        shown.clear();
-        for (int i = 0; i < count; ++i) shown += "•";
-    }
+    const std::string shown = shownText();
     _label->setText(shown);
     _placeholder->setVisible(shown.empty());
 

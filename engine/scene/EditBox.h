@@ -30,6 +30,8 @@ public:
     // A text set by code stays whole; the limit holds for typing.
     void setText(const std::string& text);
     const std::string& text() const { return _text; }
+    // What stands there to be read: a password is dots.
+    std::string shownText() const;
     void setMaxLength(int characters) { _maxLength = characters; }  // 0: none
     void setFont(const std::string& font, float size);
     void setTextColor(Color color);

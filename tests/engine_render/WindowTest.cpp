@@ -164,8 +164,12 @@ TEST_F(WindowTest, RunsUntilClosed) {
     SDL_Event quit{};
     quit.type = SDL_QUIT;
     SDL_PushEvent(&quit);
-    Window::run(program);
+    EXPECT_TRUE(Window::run(program));
     EXPECT_EQ(program.steps, 111);
+    struct Broken : Application {
+        bool started() override { return false; }
+    } broken;
+    EXPECT_FALSE(Window::run(broken));
 
     int asked = 0;
     Window::onClose([&] {  // the phone's shop asks the player first

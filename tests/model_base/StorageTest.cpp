@@ -112,6 +112,9 @@ TEST_F(StorageTest, SettingsOfAllKinds) {
     };
     check();
     Settings::flush();
+    struct stat file {};
+    ASSERT_EQ(stat((root + "own/settings").c_str(), &file), 0);
+    EXPECT_EQ(file.st_mode & 0777, 0600u) << "nobody else may read it";
     Settings::set("speed_7", 1);
     Settings::remove("haveCard");
     Settings::reload();  // never flushed: gone

@@ -1,6 +1,8 @@
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <signal.h>
 #include <sys/socket.h>
+#include <sys/wait.h>
 #include <unistd.h>
 #include <zip.h>
 
@@ -10,6 +12,7 @@
 
 #include "Classes/net/URLResourceLoader.h"
 #include "Classes/util/Tool.h"
+#include "Classes/util/ZipArchiveDelegate.h"
 #include "engine/base/Files.h"
 #include "engine/base/WholeFile.h"
 #include "tests/net_http/HttpServer.h"
@@ -108,7 +111,8 @@ struct UpdateTest : testing::Test {
     int update(const std::string& url) {
         auto pass = std::async(std::launch::async, [&] { return loader.updateVersion(url) && loader.deflateMemory(); });
         while (pass.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready) loader.transfer();
-        if (pass.get()) loader.setVersion(loader.transfer().packageVersion);
+        pass.get();
+        if (loader.transfer().problem == UpdateProblem::none) loader.setVersion(loader.transfer().packageVersion);
         return loader.transfer().version;
     }
 };
@@ -177,6 +181,45 @@ TEST_F(UpdateTest, ADamagedArchiveChangesNothing) {
     }
     // Dates and the like may be anything.
     EXPECT_GT(refused, int(archive.size()) * 2);
+
+    const std::size_t most = std::exchange(ZipArchiveDelegate::mostBytes, 305);  // both files hold 306
+    EXPECT_FALSE(unpack(archive));
+    ZipArchiveDelegate::mostBytes = most;
+}
+
+// The game is killed while it unpacks. What its next start finds is one version, whole, and the newest that was there.
+TEST_F(UpdateTest, ACutUnpackingGivesOneWholeVersion) {
+    constexpr int files = 40;
+    const std::string target = folder + "target/", zip = folder + "package.zip";
+    fs::create_directories(target);
+    int version = 0, newer = 0;
+    const auto contentOf = [](int number) { return std::to_string(number) + std::string(3000, 'x'); };
+    const auto package = [&](int number) {
+        std::vector<std::pair<std::string, std::string>> entries;
+        for (int i = 0; i < files; ++i)
+            entries.emplace_back((i % 2 ? "sub/" : "") + std::to_string(i), contentOf(number));
+        return archiveOf(entries);
+    };
+    writeWhole(zip, package(0));
+    ASSERT_TRUE(util::Tool::unCompress(zip, target));
+    for (int round = 1; round <= 60 && !HasFailure(); ++round) {
+        writeWhole(zip, package(round));
+        const pid_t game = fork();
+        if (game == 0) {
+            util::Tool::unCompress(zip, target);
+            _exit(0);
+        }
+        usleep(unsigned(round) * 400);
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        ASSERT_TRUE(ZipArchiveDelegate::finish(target));
+        const std::string first = readWhole(target + "0");
+        if (first == contentOf(round)) version = round, ++newer;
+        for (int i = 0; i < files; ++i)
+            EXPECT_EQ(readWhole(target + (i % 2 ? "sub/" : "") + std::to_string(i)), contentOf(version)) << round;
+    }
+    EXPECT_GT(newer, 0) << "no unpacking came to its end";
+    EXPECT_LT(newer, 60) << "none was cut";
 }
 
 TEST_F(UpdateTest, ABrokenTransferLeavesTheVersion) {
@@ -203,22 +246,40 @@ TEST_F(UpdateTest, ABrokenTransferLeavesTheVersion) {
         }
     }
 
-    struct Case {
+    using enum UpdateProblem;
+    const struct {
         std::string answer;
         int version;
-    };
-    const Case cases[] = {
-        {reply("404 Not Found", "Version: 283\r\n" + length), 282},
-        {"HTTP/1.1 200 OK\r\nVersion: 283\r\nContent-Length: 0\r\n\r\n", 282},
+        UpdateProblem problem;
+    } cases[] = {
+        {reply("404 Not Found", "Version: 283\r\n" + length), 282, noPackage},
+        // A version may bring no files at all.
+        {"HTTP/1.1 200 OK\r\nVersion: 283\r\nContent-Length: 0\r\n\r\n", 283, none},
+        {"HTTP/1.1 200 OK\r\nversion:283\r\nContent-Length: 22\r\n\r\nPK\5\6" + std::string(18, '\0'), 283, none},
         // Nothing here is a version: the installed one stays.
-        {reply("200 OK", "Vary: Accept\r\nVia: 1.1 x\r\nV\r\nVersion: 0\r\nVersion: 99999999999\r\n" + length), 282},
-        {reply("200 OK", "Version: 290\r\nVary: Accept\r\n" + length), 290},
+        {reply("200 OK", "Vary: Accept\r\nVia: 2 x\r\nV\r\nVersion: 0\r\nVersion: 99999999999\r\n" + length), 282,
+         noPackage},
+        {reply("200 OK", "Version: 290\r\nVary: Accept\r\n" + length), 290, none},
+        {"HTTP/1.1 200 OK\r\nVersion: 283\r\nContent-Length: 4\r\n\r\nhtml", 282, notInstalled},
+        {"", 282, noConnection},
     };
-    for (const Case& one : cases) {
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.answer.substr(0, 80));
         server.answerWith(one.answer);
-        EXPECT_EQ(update(server.url), one.version) << one.answer.substr(0, 80);
+        EXPECT_EQ(update(server.url), one.version);
+        EXPECT_EQ(loader.transfer().problem, one.problem);
         loader.setVersion(282);
     }
+
+    // One without an end, and a disk that takes nothing.
+    const std::size_t most = std::exchange(ZipArchiveDelegate::mostBytes, archive.size() - 1);
+    server.answerWith(endless);
+    EXPECT_EQ(update(server.url), 282);
+    EXPECT_EQ(loader.transfer().problem, notInstalled);
+    ZipArchiveDelegate::mostBytes = most;
+    fs::create_directories(folder + "update-temp-package.zip/full");
+    EXPECT_EQ(update(server.url), 282);
+    EXPECT_EQ(loader.transfer().problem, notInstalled);
 }
 
 }  // namespace

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <filesystem>
 #include <mutex>
 #include <random>
 #include <thread>
 
+#include "Classes/GameApplication.h"
 #include "Classes/GameSceneControl.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/Servers.h"
@@ -174,6 +176,43 @@ TEST_F(LoginTest, NobodyLogsInBeforeTheUpdateIsComplete) {
     EXPECT_TRUE(hears("/server/updateRes", 2));
 }
 
+TEST_F(LoginTest, AnUpdateThatCantFinishTellsWhyAndWaits) {
+    listAreas("[]", "[1,283,0]");
+    GameSceneControl::getInstance().changeScene(SceneType::login);
+    for (const int tries : {3, 6}) {
+        ASSERT_TRUE(appears("\"更新服务器暂时没有所需的更新包,请稍后重试!\""));
+        Play::run(10);
+        EXPECT_EQ(site.asked("/server/updateRes"), tries);
+        Play::tap("Alert _ok");
+    }
+    EXPECT_TRUE(hears("/server/updateRes", 7));
+}
+
+// Whatever an update brings in the place of the login screen: there is one.
+TEST_F(LoginTest, ABrokenUpdateDoesntEndTheGame) {
+    auto folders = Files::searchFolders();
+    folders.insert(folders.begin(), Files::writableFolder());
+    for (const char* broken : {"", "{\"class\": \"Game", "[]", "{\"class\": \"Nobody\"}", "{\"layer\": []}",
+                               "{\"class\": \"GameBeginningLayer\", \"layer\": []}"}) {
+        SCOPED_TRACE(broken);
+        Files::setSearchFolders(folders);
+        ASSERT_TRUE(Files::write("GameBegin.ccbi", broken));
+        Settings::set("key_of_version1", 282);
+        open();
+        EXPECT_EQ(Play::text("_serverID"), "1区");
+    }
+    // The last ones could be read, so only the whole update could be passed over. It is fetched again.
+    EXPECT_NE(Files::searchFolders().front(), Files::writableFolder());
+    EXPECT_EQ(Settings::integer("key_of_version1", -1), -1);
+
+    Stage::get().show(Scene::create());
+    Play::run(0.1f);
+    Files::setSearchFolders({Files::writableFolder()});
+    GameSceneControl::clearInstance();
+    EXPECT_FALSE(GameApplication().started());
+    std::filesystem::remove(Files::writableFolder() + "GameBegin.ccbi");
+}
+
 TEST_F(LoginTest, ABrokenServerListIsAskedForAgain) {
     for (const char* answer : {"", "<html>", "[]"}) {
         SCOPED_TRACE(answer);
@@ -225,6 +264,17 @@ TEST_F(LoginTest, LeavesNothingBehind) {
         counts.emplace_back(Object::liveCount(), TextureCache::count());
     }
     EXPECT_EQ(counts[1], counts[2]);
+}
+
+// A failed road prints what is on show.
+TEST_F(LoginTest, APasswordShowsAsDots) {
+    open();
+    Play::tap("\"账号\"");
+    Play::tap("_userPassword EditBox");
+    Play::type("geheim");
+    EXPECT_EQ(Play::text("_userPassword EditBox"), "••••••");
+    EXPECT_EQ(Play::describe().find("geheim"), std::string::npos);
+    EXPECT_EQ(GameBeginningLayer::getInstance()->getPassword(), "geheim");
 }
 
 TEST_F(LoginTest, RegistersAnAccount) {

@@ -5,6 +5,7 @@
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/NetClient.h"
 #include "Classes/net/Servers.h"
+#include "Classes/net/URLResourceLoader.h"
 #include "Classes/ui/custom/Widgets.h"
 #include "Classes/ui/login/RecentServers.h"
 #include "Classes/ui/login/ServerList.h"
@@ -37,10 +38,33 @@ void showMessage(const std::string& text, Alert::Handler ok = {}) {
 
 }  // namespace
 
+Ref<GameBeginningLayer> GameBeginningLayer::read() {
+    const auto login = readLayoutAs<GameBeginningLayer>("GameBegin.ccbi", GameSceneControl::screenClasses());
+    if (login && login->isWhole()) return login;
+    log("GameBegin.ccbi is no login screen");
+    return nullptr;
+}
+
+bool GameBeginningLayer::isWhole() const {
+    const std::initializer_list<const Node*> all{_serverList.get(),       _recentServerList.get(),
+                                                 _serverName.get(),       _serverID.get(),
+                                                 _versionLabel.get(),     _areaBTN.get(),
+                                                 _clickLogin.get(),       _login.get(),
+                                                 _noticeLayer.get(),      _userName.get(),
+                                                 _userPassword.get(),     _registerName.get(),
+                                                 _registerPassword.get(), _registerRepassword.get(),
+                                                 _loginLayer.get(),       _regsiterLayer.get()};
+    return std::find(all.begin(), all.end(), nullptr) == all.end();
+}
+
 Ref<Scene> GameBeginningLayer::layer2Scene() {
-    const auto scene = readLayoutScene("GameBegin.ccbi", GameSceneControl::screenClasses());
-    if (!scene) return nullptr;
-    instance = scene->childAs<GameBeginningLayer>(0);
+    Ref<GameBeginningLayer> login = read();
+    // Without this screen no better update can come.
+    if (!login && URLResourceLoader::shareURLResourceLoader().forgetUpdates()) login = read();
+    if (!login) return nullptr;
+    const auto scene = Scene::create();
+    scene->add(login);
+    instance = login;
     scene->add(ValidateUpdateLayer::sharedValidateUpdateLayer());
     return scene;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/net/URLResourceLoader.h"
 #include "Classes/ui/Common.h"
 #include "engine/base/Http.h"
 
@@ -22,7 +23,7 @@ public:
     int start(const std::string& url);
 
 private:
-    enum class State { reading, checking, loading, finished };
+    enum class State { reading, checking, loading, stopped, finished };
 
     Ref<Label> addLabel(float y, float size);
     void onHttpRequestCompleted(HttpRequest* request, const HttpResponse& response);
@@ -31,6 +32,8 @@ private:
     void checkVersion();
     void showProgress();
     void takeOutcome();
+    void tellProblem(UpdateProblem problem);
+    void tryAgain();
     void saveVersions();
     void close();
 
@@ -40,5 +43,7 @@ private:
     Ref<Label> _statusLabel, _percentLabel;
     int _version = 0, _savedVersion = 0;
     int _packageVersion = 0, _savedPackageVersion = 0;
-    int _ticksToWait = 0;  // after a package that didn't help
+    // After packages that didn't help.
+    int _ticksToWait = 0;
+    int _tries = 0;
 };
