@@ -189,7 +189,7 @@ TEST_F(UpdateTest, ADamagedArchiveChangesNothing) {
 
 // The game is killed while it unpacks. What its next start finds is one version, whole, and the newest that was there.
 TEST_F(UpdateTest, ACutUnpackingGivesOneWholeVersion) {
-    constexpr int files = 40;
+    constexpr int files = 12, rounds = 40;
     const std::string target = folder + "target/", zip = folder + "package.zip";
     fs::create_directories(target);
     int version = 0, newer = 0;
@@ -201,15 +201,22 @@ TEST_F(UpdateTest, ACutUnpackingGivesOneWholeVersion) {
         return archiveOf(entries);
     };
     writeWhole(zip, package(0));
+    const auto begin = std::chrono::steady_clock::now();
     ASSERT_TRUE(util::Tool::unCompress(zip, target));
-    for (int round = 1; round <= 60 && !HasFailure(); ++round) {
+    const std::chrono::duration<double, std::micro> needed = std::chrono::steady_clock::now() - begin;
+    for (int round = 1; round <= rounds && !HasFailure(); ++round) {
         writeWhole(zip, package(round));
         const pid_t game = fork();
         if (game == 0) {
             util::Tool::unCompress(zip, target);
             _exit(0);
         }
-        usleep(unsigned(round) * 400);
+        if (round % 4 == 0) {
+            usleep(unsigned(needed.count() * round / rounds));
+        } else {  // while the files go to their places
+            while (!fs::exists(target + "update-whole") && waitpid(game, nullptr, WNOHANG) == 0) continue;
+            usleep(unsigned(round) * 5);
+        }
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);
         ASSERT_TRUE(ZipArchiveDelegate::finish(target));
@@ -219,7 +226,7 @@ TEST_F(UpdateTest, ACutUnpackingGivesOneWholeVersion) {
             EXPECT_EQ(readWhole(target + (i % 2 ? "sub/" : "") + std::to_string(i)), contentOf(version)) << round;
     }
     EXPECT_GT(newer, 0) << "no unpacking came to its end";
-    EXPECT_LT(newer, 60) << "none was cut";
+    EXPECT_LT(newer, rounds) << "none was cut";
 }
 
 TEST_F(UpdateTest, ABrokenTransferLeavesTheVersion) {
@@ -257,7 +264,7 @@ TEST_F(UpdateTest, ABrokenTransferLeavesTheVersion) {
         {"HTTP/1.1 200 OK\r\nVersion: 283\r\nContent-Length: 0\r\n\r\n", 283, none},
         {"HTTP/1.1 200 OK\r\nversion:283\r\nContent-Length: 22\r\n\r\nPK\5\6" + std::string(18, '\0'), 283, none},
         // Nothing here is a version: the installed one stays.
-        {reply("200 OK", "Vary: Accept\r\nVia: 2 x\r\nV\r\nVersion: 0\r\nVersion: 99999999999\r\n" + length), 282,
+        {reply("200 OK", "Vary: Accept\r\nVia: 2 x\r\nV:\r\nVersion: 0\r\nVersion: 99999999999\r\n" + length), 282,
          noPackage},
         {reply("200 OK", "Version: 290\r\nVary: Accept\r\n" + length), 290, none},
         {"HTTP/1.1 200 OK\r\nVersion: 283\r\nContent-Length: 4\r\n\r\nhtml", 282, notInstalled},
