@@ -11,7 +11,9 @@ namespace {
 template <class T>
 T* instanceFrom(const char* file) {
     static std::unique_ptr<T> instance;
-    if (!instance) {
+    static int readAt = 0;
+    const int changes = util::ConfigDatabase::timesChanged();
+    if (!instance || std::exchange(readAt, changes) != changes) {
         const Json::Value document = util::ConfigDatabase::getJsonFromFile(file);
         if (!document.isNull()) {
             instance = std::make_unique<T>(document);

@@ -16,6 +16,8 @@ namespace util {
 
 namespace {
 
+int changes = 0;  // of the files
+
 // Calls the reader with each row of a file. They are a list under the root key, or the file itself without one.
 template <class F>
 void eachRow(const char* file, const char* root, F&& read) {
@@ -72,8 +74,19 @@ void addTactics(const Ref<gameobject::Tactics>& tactics, gameobject::Tactics*& l
 }  // namespace
 
 ConfigDatabase& ConfigDatabase::shareConfigDatabase() {
-    static auto& database = *new ConfigDatabase;  // never destroyed, see the class
-    return database;
+    static auto& databases = *new std::vector<std::unique_ptr<ConfigDatabase>>;  // never destroyed, see the class
+    static int readAt = 0;
+    if (databases.empty() || readAt != changes) databases.push_back(std::make_unique<ConfigDatabase>());
+    readAt = changes;
+    return *databases.back();
+}
+
+void ConfigDatabase::readAnew() {
+    ++changes;
+}
+
+int ConfigDatabase::timesChanged() {
+    return changes;
 }
 
 ConfigDatabase::ConfigDatabase() {
@@ -81,13 +94,15 @@ ConfigDatabase::ConfigDatabase() {
 }
 
 Json::Value ConfigDatabase::getJsonFromFile(const std::string& name) {
-    const std::string bytes = engine::Files::read(name);
-    if (bytes.empty()) {
-        engine::log("%s: file is open fail!", name.c_str());
-        return {};
-    }
-    auto document = engine::json::parse(bytes);
-    if (!document) engine::log("%s: Json::Reader Parse error!", name.c_str());
+    auto document = engine::Files::readFirst(name, [](const std::string& file) {
+        const std::string bytes = engine::Files::read(file);
+        auto parsed = engine::json::parse(bytes);
+        if (bytes.empty())
+            engine::log("%s: file is open fail!", file.c_str());
+        else if (!parsed)
+            engine::log("%s: Json::Reader Parse error!", file.c_str());
+        return parsed;
+    });
     return document ? std::move(*document) : Json::Value();
 }
 

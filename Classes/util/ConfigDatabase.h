@@ -34,12 +34,16 @@ private:                                                     \
 
 namespace util {
 
-// All configuration tables. They are read once, at the first use, and stay for the life of the process: whoever finds a
-// record may keep the plain pointer. Nobody changes a row: what a player makes of it lives in records of his own.
+// All configuration tables. They are read at the first use, and again after an update; what was read stays for the life
+// of the process: whoever finds a record may keep the plain pointer. Nobody changes a row: what a player makes of it
+// lives in records of his own.
 class ConfigDatabase {
 public:
     static ConfigDatabase& shareConfigDatabase();
-    // Reads the tables of the search folders. The game has one database only, see above.
+    // Files have changed: whoever asks from now on gets the new tables.
+    static void readAnew();
+    static int timesChanged();  // for others who keep what they read of the files
+    // Reads the tables of the search folders.
     ConfigDatabase();
     ConfigDatabase(const ConfigDatabase&) = delete;
     ConfigDatabase& operator=(const ConfigDatabase&) = delete;

@@ -190,6 +190,12 @@ std::vector<Ref<SpriteFrame>> FrameCache::framesOf(const std::string& file) {
     return frames;
 }
 
+void FrameCache::forgetSheets() {
+    cache().sheets.clear();
+    cache().frames.clear();
+    cache().complained.clear();
+}
+
 void FrameCache::clear() {
     cache().sheets.clear();
     cache().added.clear();

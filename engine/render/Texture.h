@@ -82,6 +82,7 @@ public:
     static Ref<Texture> load(const std::string& file);
     static void remove(const std::string& file);
     static void removeUnused();
+    static void clear();  // whoever shows a picture keeps it
     static void logContent();
     static std::size_t count();
 };
@@ -101,6 +102,8 @@ public:
     static std::vector<std::string> namesOf(const std::string& file);
     static std::vector<Ref<SpriteFrame>> framesOf(const std::string& file);
     static void clear();
+    // After files have changed: each sheet is read again when somebody asks for one of its frames.
+    static void forgetSheets();
 
     // What a sheet's property list says of a texture; names without a place in it go to the second list.
     static std::vector<Ref<SpriteFrame>> readFrames(const Plist& sheet, const Ref<Texture>& texture,

@@ -40,6 +40,10 @@ void TextureCache::remove(const std::string& file) {
     textures().erase(file);
 }
 
+void TextureCache::clear() {
+    textures().clear();
+}
+
 void TextureCache::removeUnused() {
     for (auto entry = textures().begin(); entry != textures().end();) {
         const Weak<Texture> look(entry->second);

@@ -4,7 +4,6 @@
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
-#include <zip.h>
 
 #include <filesystem>
 #include <future>
@@ -16,6 +15,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/WholeFile.h"
 #include "tests/net_http/HttpServer.h"
+#include "tests/net_updates/Archive.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -23,21 +23,6 @@ namespace fs = std::filesystem;
 namespace {
 
 using Contents = std::map<std::string, std::string>;
-
-std::string archiveOf(const std::vector<std::pair<std::string, std::string>>& entries) {
-    const std::string path = Files::writableFolder() + "made.zip";
-    const zipFile archive = zipOpen64(path.c_str(), APPEND_STATUS_CREATE);
-    for (const auto& [name, content] : entries) {
-        const int method = content.size() > 20 ? Z_DEFLATED : 0;
-        zipOpenNewFileInZip(archive, name.c_str(), nullptr, nullptr, 0, nullptr, 0, nullptr, method, 9);
-        zipWriteInFileInZip(archive, content.data(), unsigned(content.size()));
-        zipCloseFileInZip(archive);
-    }
-    zipClose(archive, nullptr);
-    const std::string bytes = readWhole(path);
-    fs::remove(path);
-    return bytes;
-}
 
 Contents contentsOf(const std::string& folder) {
     Contents contents;

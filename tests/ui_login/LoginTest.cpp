@@ -10,12 +10,16 @@
 #include "Classes/GameSceneControl.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/Servers.h"
+#include "Classes/net/URLResourceLoader.h"
 #include "Classes/ui/custom/NetAlerts.h"
 #include "Classes/ui/login/GameBeginningLayer.h"
 #include "Classes/ui/login/LoginScene.h"
+#include "Classes/util/ConfigDatabase.h"
+#include "engine/base/WholeFile.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/ChannelSdk.h"
 #include "engine/platform/Play.h"
+#include "tests/net_updates/Archive.h"
 
 using namespace engine;
 
@@ -30,6 +34,7 @@ public:
             _heard.push_back(request.path + " " + request.body);
             const std::string answer = _answers[request.path];
             response.status = answer.empty() ? 500 : 200;
+            if (answer.starts_with("PK")) response.set_header("Version", "283");
             response.set_content(answer, "text/plain");
         };
         _http.Get(".*", hear);
@@ -211,6 +216,34 @@ TEST_F(LoginTest, ABrokenUpdateDoesntEndTheGame) {
     GameSceneControl::clearInstance();
     EXPECT_FALSE(GameApplication().started());
     std::filesystem::remove(Files::writableFolder() + "GameBegin.ccbi");
+}
+
+// The player has logged out, and an update has come since his tables and pictures were read.
+TEST_F(LoginTest, AnUpdateCountsAtOnce) {
+    URLResourceLoader::shareURLResourceLoader();
+    const auto sheet = [](int x) {
+        return format(
+            "<plist><dict><key>frames</key><dict><key>dot.png</key><dict><key>frame</key>"
+            "<string>{{%d,0},{1,1}}</string></dict></dict></dict></plist>",
+            x);
+    };
+    const std::string picture = readWhole(Files::fullPath("login.png"));
+    ASSERT_TRUE(Files::write("dots.plist", sheet(0)) && Files::write("dots.png", picture));
+    FrameCache::addSheet("dots.plist");
+    open();
+    const gameobject::Hero* monkey = util::ConfigDatabase::shareConfigDatabase().getHeroByID(1);
+    const std::string name = monkey->getHeroName();
+    EXPECT_FALSE(util::ConfigDatabase::shareConfigDatabase().getHeroByID(9999));
+    EXPECT_EQ(FrameCache::find("dot.png")->rect.x, 0);
+
+    site.answer("/server/updateRes", archiveOf({{"heros.json", R"({"heros":[{"hero_id":9999,"hero_name":"new"}]})"},
+                                                {"dots.plist", sheet(5)}}));
+    listAreas(R"([{"id":1,"name":"one","ip":"HERE","aid":1}])", "[1,283,0]");
+    GameSceneControl::getInstance().changeScene(SceneType::login);
+    ASSERT_TRUE(appears("\"version:0.8.283\""));
+    EXPECT_TRUE(util::ConfigDatabase::shareConfigDatabase().getHeroByID(9999));
+    EXPECT_EQ(FrameCache::find("dot.png")->rect.x, 5);
+    EXPECT_EQ(monkey->getHeroName(), name);
 }
 
 TEST_F(LoginTest, ABrokenServerListIsAskedForAgain) {

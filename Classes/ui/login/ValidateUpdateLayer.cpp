@@ -9,6 +9,7 @@
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/login/GameBeginningLayer.h"
 #include "Classes/ui/login/RecentServers.h"
+#include "Classes/util/ConfigDatabase.h"
 #include "engine/platform/Java.h"
 
 namespace {
@@ -221,6 +222,9 @@ void ValidateUpdateLayer::takeOutcome() {
     if (outcome != Pass::unpackFailed) _version = _packageVersion;
     if (outcome == Pass::unpacked) {
         URLResourceLoader::shareURLResourceLoader().setSearchPath();
+        FrameCache::forgetSheets();
+        TextureCache::clear();
+        util::ConfigDatabase::readAnew();
         _progressBar->stopActions();
         _progressBar->run(progressTo(tick, 100));
     }
