@@ -47,7 +47,7 @@ struct PackageTransfer {
     std::size_t bytes = 0;
     int installed = 0;
     int version = 0;  // that the package brings
-    UpdateProblem problem = UpdateProblem::none;
+    UpdateProblem problem = UpdateProblem::noConnection;
 
     static std::size_t curlCallBackFileWrite(char* bytes, std::size_t size, std::size_t count, void* self) {
         auto& transfer = *static_cast<PackageTransfer*>(self);
@@ -99,10 +99,9 @@ struct PackageTransfer {
             problem = UpdateProblem::notInstalled;
         else if (code == CURLE_OK && (status / 100 != 2 || version == 0))
             problem = UpdateProblem::noPackage;
-        else if (code != CURLE_OK || (bytes == 0 && !versionOnly))
-            problem = UpdateProblem::noConnection;
-        else
-            return !versionOnly;
+        else if (code == CURLE_OK && (bytes > 0 || versionOnly))
+            problem = UpdateProblem::none;
+        if (problem == UpdateProblem::none) return !versionOnly;
         engine::log("No package came: %s, status %ld, version %d", curl_easy_strerror(code), status, version);
         return false;
     }
