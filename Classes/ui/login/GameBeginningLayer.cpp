@@ -40,21 +40,10 @@ void showMessage(const std::string& text, Alert::Handler ok = {}) {
 
 Ref<GameBeginningLayer> GameBeginningLayer::read() {
     const auto login = readLayoutAs<GameBeginningLayer>("GameBegin.ccbi", GameSceneControl::screenClasses());
-    if (login && login->isWhole()) return login;
+    // What a layout doesn't have stands nowhere; without this button nobody can log in.
+    if (login && login->_clickLogin->parent()) return login;
     log("GameBegin.ccbi is no login screen");
     return nullptr;
-}
-
-bool GameBeginningLayer::isWhole() const {
-    const std::initializer_list<const Node*> all{_serverList.get(),       _recentServerList.get(),
-                                                 _serverName.get(),       _serverID.get(),
-                                                 _versionLabel.get(),     _areaBTN.get(),
-                                                 _clickLogin.get(),       _login.get(),
-                                                 _noticeLayer.get(),      _userName.get(),
-                                                 _userPassword.get(),     _registerName.get(),
-                                                 _registerPassword.get(), _registerRepassword.get(),
-                                                 _loginLayer.get(),       _regsiterLayer.get()};
-    return std::find(all.begin(), all.end(), nullptr) == all.end();
 }
 
 Ref<Scene> GameBeginningLayer::layer2Scene() {

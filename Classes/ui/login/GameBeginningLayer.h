@@ -54,7 +54,6 @@ public:
 
 private:
     static Ref<GameBeginningLayer> read();
-    bool isWhole() const;  // the layout has what this screen can't do without
     Ref<EditBox> addBox(Layer* holder, const std::string& placeholder, bool password, const std::string& text = {});
     void setEditBoxLogin();
     void choose(gameobject::Server* server, const std::string& area);
