@@ -22,6 +22,12 @@ bool staysInside(const std::string& name) {
     return !name.empty() && name.front() != '/' && ("/" + name + "/").find("/../") == std::string::npos;
 }
 
+// What the player keeps in the same folder: his settings, and the sample server's world.
+bool isThePlayers(const std::string& name) {
+    const std::string top = fs::path("/" + name).lexically_normal().relative_path().begin()->string();
+    return top.starts_with("settings") || top == "server";
+}
+
 std::uint32_t numberAt(std::istream& file, std::uint64_t position, int bytes) {
     std::uint32_t number = 0;
     file.seekg(static_cast<std::streamoff>(position));
@@ -112,6 +118,10 @@ bool ZipArchiveDelegate::unzipAll(const std::string& folder) {
         if (next != UNZ_OK || !readEntry(entry)) return false;
         if (!staysInside(entry.name)) {
             engine::log("An archive's entry leads out of its folder: %s", entry.name.c_str());
+            continue;
+        }
+        if (isThePlayers(entry.name)) {
+            engine::log("An archive would take the player's own file: %s", entry.name.c_str());
             continue;
         }
         if (entry.size > room) {

@@ -117,6 +117,8 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
                                                 {"deep/er/role.plist", std::string(9000, 'r')},  // no folder's entry
                                                 {"empty/", ""},
                                                 {"../escaped", "no"},
+                                                {"./settings", "no"},
+                                                {"server/world.json", "no"},
                                                 {"a/../../escaped", "no"},
                                                 {"/escaped", "no"}}));
     writeWhole(packages / "285.zip", archiveOf({{"heros.json", "newer"}}));
@@ -128,6 +130,8 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
     EXPECT_EQ(Files::read("exp.json"), "packaged");
     EXPECT_EQ(Files::read("deep/er/role.plist").size(), 9000u);
     EXPECT_FALSE(fs::exists(folder + "../escaped"));
+    for (const char* own : {"settings", "server"}) EXPECT_NE(readWhole(folder + own), "no") << own;
+    EXPECT_FALSE(fs::exists(folder + "server/world.json"));
     EXPECT_FALSE(fs::exists("/escaped"));
     EXPECT_GT(loader.transfer()._totalKB, 0);
     EXPECT_EQ(loader.transfer()._currentKB, loader.transfer()._totalKB);
