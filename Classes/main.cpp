@@ -21,7 +21,7 @@ constexpr const char* help =
     "game --layout NAME [--shots FOLDER]         looks at a layout file, or at \"all\"; docs/layout.md\n";
 
 struct Options {
-    engine::WindowOptions window;
+    engine::WindowOptions window{.title = "万灵谱", .icon = "game_icon.png"};
     std::string road;
     std::string layout;
     std::string shots;

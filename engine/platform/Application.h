@@ -21,6 +21,7 @@ struct WindowOptions {
     int width = 1136;
     int height = 640;
     bool offscreen = false;  // no display needed; frames are stepped by hand
+    std::string icon = {};   // picture file
 };
 
 // The window with its drawing context, sound and input. There is one.

@@ -2,6 +2,7 @@
 #include <SDL.h>
 #include <malloc.h>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
@@ -49,6 +50,15 @@ bool makeContext() {
     return true;
 }
 
+void showIcon(SDL_Window* window, const std::string& file) {
+    Image image = Image::decode(Files::read(file));
+    if (!image) return log("the window's icon \"%s\" is missing", file.c_str());
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(image.pixels.data(), image.width, image.height, 32,
+                                                           image.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
+}
+
 bool openWindow(const WindowOptions& options) {
     State& s = state();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -86,6 +96,7 @@ bool openWindow(const WindowOptions& options) {
     s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                                 options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!s.window || !makeContext()) return false;
+    if (!options.icon.empty()) showIcon(s.window, options.icon);
     int width = options.width, height = options.height;
     SDL_GL_GetDrawableSize(s.window, &width, &height);
     Stage::get().setFrameSize({static_cast<float>(width), static_cast<float>(height)});
