@@ -111,6 +111,41 @@ void waterfall(Loop& l) {
     });
 }
 
+// A mountain stream that falls over two ledges, seen from afar.
+void cascade(Loop& l) {
+    constexpr double ledges[] = {0.34, 0.66, 0.94};
+    const auto middle = [&](double t) { return l.w * (0.5 + 0.08 * std::sin(t * 6 + 1)); };
+    const auto half = [&](double t) {
+        return l.w * (0.07 * rise(t, -0.05, 0.25) + 0.06 * rise(t, ledges[0] - 0.03, ledges[0] + 0.03) +
+                      0.06 * rise(t, ledges[1] - 0.03, ledges[1] + 0.03));
+    };
+    std::vector<std::pair<double, double>> edge;
+    for (int i = 0; i <= 40; ++i) edge.emplace_back(middle(i / 42.0) - half(i / 42.0), l.h * i / 42.0);
+    for (int i = 40; i >= 0; --i) edge.emplace_back(middle(i / 42.0) + half(i / 42.0), l.h * i / 42.0);
+    l.c.polygon(edge);
+    l.c.stroke(rgb(0x14333f).alpha(0.8), 3.4, true);
+    l.c.fillVertical(l.second, l.main, 0, l.h, true);
+    l.c.save();
+    l.c.clip();
+    for (int i = 0; i < 12; ++i) {
+        Random r(l.seed + i);
+        const double side = r.range(-0.8, 0.8), start = std::fmod(r.unit() + l.time, 1.0);
+        for (const double turn : {-1.0, 0.0}) {
+            const double from = start + turn, to = from + r.range(0.12, 0.22);
+            const auto at = [&](double t) { return Point{middle(t) + side * half(t), t * l.h}; };
+            brushStroke(l.c, bend(at(from), at((from + to) / 2), at(to)), {.width = 2.4, .dry = 0.2},
+                        rgb(0xffffff).alpha(0.85), l.seed + i);
+        }
+    }
+    l.c.restore();
+    for (const double ledge : ledges)
+        for (int i = 0; i < 5; ++i) {
+            const double wide = half(ledge) * 1.2, bob = std::sin(2 * kPi * (l.time + i * 0.37));
+            l.c.circle(middle(ledge) + wide * (i - 2) / 2, l.h * ledge + bob, l.w * (0.055 + 0.015 * bob));
+            l.c.fill(rgb(0xf4ffff).alpha(0.95));
+        }
+}
+
 // Bands of light that flow sideways over water.
 void stream(Loop& l) {
     l.members(12, [&](Random& r, double age, int i) {
@@ -201,9 +236,9 @@ void mouse(Loop& l) {
 }
 
 const std::map<std::string, void (*)(Loop&)> looks = {
-    {"flames", flames}, {"petals", petals},       {"fireflies", fireflies}, {"embers", embers}, {"bubbles", bubbles},
-    {"rain", rain},     {"waterfall", waterfall}, {"stream", stream},       {"whirl", whirl},   {"twinkle", twinkle},
-    {"bird", bird},     {"ghost", ghost},         {"mouse", mouse}};
+    {"flames", flames},   {"petals", petals},       {"fireflies", fireflies}, {"embers", embers}, {"bubbles", bubbles},
+    {"rain", rain},       {"waterfall", waterfall}, {"cascade", cascade},     {"stream", stream}, {"whirl", whirl},
+    {"twinkle", twinkle}, {"bird", bird},           {"ghost", ghost},         {"mouse", mouse}};
 
 void drawAmbience(Canvas& c, const Args& a) {
     const auto look = looks.find(a.text("look"));

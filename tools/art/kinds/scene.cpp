@@ -36,6 +36,26 @@ const Mood& moodOf(const std::string& name) {
     throw std::runtime_error("no mood is called " + name);
 }
 
+// What stands high up stands on clouds: broad ones in front, in the middle, small ones at the ends.
+void cloudBank(Canvas& c, double x, double y, double wide, int puffs, const Color& mist, const Color& ink,
+               Random& random) {
+    for (int i = 0; i < puffs; ++i) {
+        const int step = i % 2 ? i / 2 : puffs - 1 - i / 2;  // from both ends towards the middle
+        const double side = step * 2.0 / (puffs - 1) - 1, size = wide * (3.3 - 1.76 * std::abs(side)) / puffs;
+        const double cx = x + side * wide * 0.46, cy = y + wide * 0.03 + random.range(-0.01, 0.02) * wide;
+        c.cloud(cx, cy, size);
+        c.fillVertical(mist.lighter(0.45), mist.darker(0.06), cy - size * 0.3, cy + size * 0.16, true);
+        c.stroke(ink.mix(mist, 0.35).alpha(0.8), 1.8);
+    }
+}
+
+void drawBank(Canvas& c, const Args& a) {
+    const Mood& m = moodOf(a.text("mood", "dawn"));
+    Random random = a.random();
+    cloudBank(c, c.width() * 0.47, c.height() * 0.66, c.width() * 0.74, 5, m.mist, m.near, random);
+}
+const Kind bank("cloud_bank", drawBank);
+
 // mood= steep= ranges= top= bottom= body=x (where sun or moon stands) hall=x,y,size in parts of the width
 void drawLandscape(Canvas& c, const Args& a) {
     const Mood& m = moodOf(a.text("mood", "dawn"));
@@ -66,8 +86,8 @@ void drawLandscape(Canvas& c, const Args& a) {
         hall(c, x - size * 0.62, y + size * 0.02, size * 0.5, m.near, 1, m.light.alpha(0.8));
         hall(c, x + size * 0.62, y + size * 0.02, size * 0.5, m.near, 1, m.light.alpha(0.8));
         hall(c, x, y, size, m.near, 3, m.light.alpha(0.9));
-        mistBand(c, y, size * 0.2, m.mist.alpha(0.9), seed + 5);
-        mistBand(c, y + size * 0.12, size * 0.2, m.mist.alpha(0.8), seed + 6);
+        cloudBank(c, x, y + size * 0.04, size * 2.5, 11, m.mist, m.near, random);
+        mistBand(c, y + size * 0.26, size * 0.15, m.mist.alpha(0.9), seed + 5);
     }
     for (int i = 0; i < a.integer("cranes", 0); ++i) {
         crane(c, w * random.range(0.15, 0.85), h * random.range(0.08, 0.32), h * random.range(0.025, 0.05),

@@ -72,67 +72,14 @@ double landAt(double px, double py) {
     return land + (noise(x / 130, y / 110, 5, 4) - 0.5) * 0.42;
 }
 
-// A mountain whose foot sinks into mist: azure above, green below, with a rim of gold where the light falls.
-void peak(Canvas& c, double x, double y, double wide, double high, const Color& tint, double snow, Random& random) {
-    constexpr int steps = 26;
-    const double summit = random.range(0.4, 0.6), second = summit + (random.unit() < 0.5 ? -0.22 : 0.22);
-    const uint32_t seed = random.next();
-    std::vector<std::pair<double, double>> edge;
-    int top = 0;
-    for (int i = 0; i <= steps; ++i) {
-        const double t = static_cast<double>(i) / steps;
-        const double main =
-            std::pow(std::max(0.0, 1 - std::abs(t - summit) / (t < summit ? summit : 1 - summit)), 1.25);
-        const double side = 0.62 * std::pow(std::max(0.0, 1 - std::abs(t - second) / 0.26), 1.1);
-        const double rough = (noise(t * 9, 0.5, seed, 2) - 0.5) * 0.14 * std::sin(t * kPi);
-        edge.emplace_back(x + (t - 0.5) * wide, y - high * std::max(0.0, std::max(main, side) + rough));
-        if (edge.back().second < edge[static_cast<size_t>(top)].second) top = i;
-    }
-    const auto [topX, topY] = edge[static_cast<size_t>(top)];
-    cairo_t* cr = c.cr();
-    cairo_push_group(cr);
-    c.polygon(edge);
-    const Color azure = rgb(0x2c6f9c).mix(rgb(0x3f9a92), random.unit()).mix(tint, 0.25),
-                green = rgb(0x6fae8a).mix(tint, 0.45);
-    c.fillVertical(azure, green, topY, y - high * 0.12, true);
-    c.save();
-    c.clip();
-    c.polygon({{topX, topY},
-               {topX + wide * 0.07, topY + high * 0.3},
-               {topX - wide * 0.03, topY + high * 0.55},
-               {topX + wide * 0.09, y},
-               {x + wide, y},
-               {x + wide, topY}});
-    c.fill(rgb(0x173b52).alpha(0.34));
-    for (int i = 0; i < 9; ++i) {  // folds of the rock
-        const double away = random.range(-0.42, 0.42) * wide,
-                     start = topY + high * (0.12 + 1.3 * std::abs(away) / wide);
-        brushLine(c, topX + away * 0.35, start, topX + away * 0.8, start + high * 0.2, topX + away * 1.25,
-                  start + high * random.range(0.3, 0.55), 0.6, high * 0.022, 0.3,
-                  (away < 0 ? rgb(0xe8f4dc) : rgb(0x123246)).alpha(away < 0 ? 0.34 : 0.3));
-    }
-    if (snow > 0) {
-        std::vector<std::pair<double, double>> cap{{topX - wide, topY - 5}, {topX + wide, topY - 5}};
-        for (int i = 10; i >= 0; --i)
-            cap.emplace_back(topX + (i - 5) * wide * 0.09,
-                             topY + high * snow * (i % 2 ? 0.62 : 0.3) * random.range(0.8, 1.2));
-        c.polygon(cap);
-        c.fillVertical(rgb(0xffffff), rgb(0xcfe2ee), topY, topY + high * snow, false);
-    }
-    c.restore();
-    c.polygon(edge, false);
-    c.stroke(rgb(0x14333f).alpha(0.9), 2.2);
-    c.polygon({edge.begin() + 2, edge.begin() + top + 1}, false);
-    cairo_translate(cr, 1.4, 1.6);
-    c.stroke(rgb(0xffe6a0).alpha(0.75), 1.3);
-    cairo_translate(cr, -1.4, -1.6);
-    cairo_pop_group_to_source(cr);
-    cairo_pattern_t* foot = cairo_pattern_create_linear(0, topY, 0, y);
-    cairo_pattern_add_color_stop_rgba(foot, 0, 0, 0, 0, 1);
-    cairo_pattern_add_color_stop_rgba(foot, 0.62, 0, 0, 0, 1);
-    cairo_pattern_add_color_stop_rgba(foot, 1, 0, 0, 0, 0);
-    cairo_mask(cr, foot);
-    cairo_pattern_destroy(foot);
+// Azure above, green below, tinted by the land around.
+void worldPeak(Canvas& c, double x, double y, double wide, double high, const Color& tint, double snow,
+               Random& random) {
+    peak(c, x, y, wide, high,
+         {.top = rgb(0x2c6f9c).mix(rgb(0x3f9a92), random.unit()).mix(tint, 0.25),
+          .foot = rgb(0x6fae8a).mix(tint, 0.45),
+          .snow = snow},
+         random);
 }
 
 void tree(Canvas& c, double x, double y, double size, const Color& color) {
@@ -321,8 +268,8 @@ void heights(Canvas& c, Random& random) {
             if (std::hypot(place.x - thing.x, place.y - thing.y) <
                 std::hypot(nearest->x - thing.x, nearest->y - thing.y))
                 nearest = &place;
-        peak(c, thing.x, thing.y, thing.size * random.range(1.1, 1.5), thing.size * random.range(0.9, 1.35),
-             nearest->tint, thing.snow, random);
+        worldPeak(c, thing.x, thing.y, thing.size * random.range(1.1, 1.5), thing.size * random.range(0.9, 1.35),
+                  nearest->tint, thing.snow, random);
     }
 }
 
@@ -464,7 +411,7 @@ void drawCloud(Canvas& c, const Args& a) {
                 shadow.fill(rgb(0x1a3550));
             }
         },
-        0.26);
+        0.17);
     c.blurred(
         2.6,
         [&](Canvas& soft) {
@@ -474,7 +421,7 @@ void drawCloud(Canvas& c, const Args& a) {
                 soft.stroke(rgb(0xa8c4cc).alpha(0.5), 1.6);
             }
         },
-        0.56);
+        0.34);
 }
 const Kind cloud("map_cloud", drawCloud);
 

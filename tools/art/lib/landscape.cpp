@@ -9,19 +9,7 @@
 namespace art {
 namespace {
 
-uint32_t pixelOf(const Color& c, double alpha) {
-    const auto byte = [&](double v) { return static_cast<uint32_t>(std::clamp(v, 0.0, 1.0) * alpha * 255 + 0.5); };
-    return static_cast<uint32_t>(alpha * 255 + 0.5) << 24 | byte(c.r) << 16 | byte(c.g) << 8 | byte(c.b);
-}
-
-// Peaks whose flanks fall steeply and whose tops are uneven, 0 to 1.
-double ridge(double x, double steep, uint32_t seed) {
-    const double wide = noise(x, 0.5, seed, 2), fine = noise(x * 5, 9.5, seed + 3, 4);
-    const double away = 2 * noise(x * 1.7, 4.5, seed + 1, 2) - 1;
-    const double peak = 1.08 - std::sqrt(away * away + 0.02);
-    const double body = std::pow(std::clamp(0.35 * wide + 0.75 * peak - 0.1, 0.0, 1.0), 1 + steep * 0.8);
-    return body + (fine - 0.5) * 0.1 * steep;
-}
+constexpr double kPi = 3.14159265358979323846;
 
 }  // namespace
 
@@ -31,49 +19,107 @@ void heavenlyBody(Canvas& c, double x, double y, double radius, const Color& col
     c.fillVertical(color.lighter(0.5), color, y - radius, y + radius);
 }
 
+void peak(Canvas& c, double x, double y, double wide, double high, const Rock& rock, Random& random) {
+    constexpr int steps = 26;
+    const double summit = random.range(0.4, 0.6), second = summit + (random.unit() < 0.5 ? -0.22 : 0.22);
+    const uint32_t seed = random.next();
+    std::vector<std::pair<double, double>> edge;
+    int top = 0;
+    for (int i = 0; i <= steps; ++i) {
+        const double t = static_cast<double>(i) / steps;
+        const double main =
+            std::pow(std::max(0.0, 1 - std::abs(t - summit) / (t < summit ? summit : 1 - summit)), 1.25);
+        const double side = 0.62 * std::pow(std::max(0.0, 1 - std::abs(t - second) / 0.26), 1.1);
+        const double rough = (noise(t * 9, 0.5, seed, 2) - 0.5) * 0.14 * std::sin(t * kPi);
+        edge.emplace_back(x + (t - 0.5) * wide, y - high * std::max(0.0, std::max(main, side) + rough));
+        if (edge.back().second < edge[static_cast<size_t>(top)].second) top = i;
+    }
+    const auto [topX, topY] = edge[static_cast<size_t>(top)];
+    cairo_t* cr = c.cr();
+    cairo_push_group(cr);
+    c.polygon(edge);
+    const double snow = rock.snow, line = std::sqrt(high) * 0.18 + 0.2;
+    c.fillVertical(rock.top, rock.foot, topY, y - high * 0.12, true);
+    c.save();
+    c.clip();
+    c.polygon({{topX, topY},
+               {topX + wide * 0.07, topY + high * 0.3},
+               {topX - wide * 0.03, topY + high * 0.55},
+               {topX + wide * 0.09, y},
+               {x + wide, y},
+               {x + wide, topY}});
+    c.fill(rock.shade.alpha(0.34 * rock.contrast));
+    for (int i = 0; i < 9; ++i) {  // folds of the rock
+        const double away = random.range(-0.42, 0.42) * wide,
+                     start = topY + high * (0.12 + 1.3 * std::abs(away) / wide);
+        brushLine(c, topX + away * 0.35, start, topX + away * 0.8, start + high * 0.2, topX + away * 1.25,
+                  start + high * random.range(0.3, 0.55), 0.6, high * 0.022, 0.3,
+                  (away < 0 ? rock.light : rock.shade).alpha((away < 0 ? 0.34 : 0.3) * rock.contrast));
+    }
+    if (snow > 0) {
+        std::vector<std::pair<double, double>> cap{{topX - wide, topY - 5}, {topX + wide, topY - 5}};
+        for (int i = 10; i >= 0; --i)
+            cap.emplace_back(topX + (i - 5) * wide * 0.09,
+                             topY + high * snow * (i % 2 ? 0.62 : 0.3) * random.range(0.8, 1.2));
+        c.polygon(cap);
+        c.fillVertical(rgb(0xffffff), rgb(0xcfe2ee), topY, topY + high * snow, false);
+    }
+    c.restore();
+    c.polygon(edge, false);
+    c.stroke(rock.ink.alpha(0.9 * rock.contrast), line);
+    c.polygon({edge.begin() + 2, edge.begin() + top + 1}, false);
+    cairo_translate(cr, 1.4, 1.6);
+    c.stroke(rock.rim.alpha(0.75 * rock.contrast), line * 0.6);
+    cairo_translate(cr, -1.4, -1.6);
+    cairo_pop_group_to_source(cr);
+    cairo_pattern_t* foot = cairo_pattern_create_linear(0, topY, 0, y);
+    cairo_pattern_add_color_stop_rgba(foot, 0, 0, 0, 0, 1);
+    cairo_pattern_add_color_stop_rgba(foot, 0.62, 0, 0, 0, 1);
+    cairo_pattern_add_color_stop_rgba(foot, 0.95, 0, 0, 0, 0);
+    cairo_mask(cr, foot);
+    cairo_pattern_destroy(foot);
+}
+
 void mountains(Canvas& c, const Scenery& s) {
-    const int w = c.width(), h = c.height();
+    const double w = c.width(), h = c.height();
     Random random(s.seed * 77);
     for (int range = 0; range < s.ranges; ++range) {
         const double depth = s.ranges > 1 ? range / (s.ranges - 1.0) : 1;  // 0 far, 1 near
-        const uint32_t seed = s.seed * 31 + static_cast<uint32_t>(range) * 7;
         const double base = h * (s.top + (s.bottom - s.top) * depth + 0.16), rise = h * (0.34 - 0.1 * depth);
-        const double scale = (3.2 - 1.4 * depth) / w;
-        const Color body = s.far.mix(s.near, std::pow(depth, 1.25));
-        std::vector<double> tops(static_cast<size_t>(w));
-        for (int x = 0; x < w; ++x)
-            tops[static_cast<size_t>(x)] = base - rise * ridge(x * scale + range * 13.7, s.steep, seed);
-        Canvas layer(w, h);
-        layer.flush();
-        for (int x = 0; x < w; ++x) {
-            const double top = tops[static_cast<size_t>(x)];
-            const double slope =
-                tops[static_cast<size_t>(std::min(w - 1, x + 6))] - tops[static_cast<size_t>(std::max(0, x - 6))];
-            const double lit = std::clamp(-slope / 26, -1.0, 1.0);  // flanks towards the left catch the light
-            for (int y = std::max(0, static_cast<int>(top)); y < h; ++y) {
-                const double below = y - top, edge = std::min(1.0, below + 1);
-                // Strokes of the brush run down the flanks.
-                const double stroke = noise(x / 10.0 + below * 0.008 * slope, y / 60.0, seed + 5, 3);
-                const double fade = std::clamp(below / (rise * 1.15), 0.0, 1.0);
-                Color color = body.mix(s.mist, std::pow(fade, 1.5) * (0.92 - 0.35 * depth));
-                const double ink = (stroke - 0.5) * 0.7 * (1 - fade) * (0.45 + 0.55 * depth) + lit * 0.13 * (1 - fade);
-                color = ink > 0 ? color.lighter(ink * 0.7) : color.darker(-ink * 1.1);
-                layer.row(y)[x] = pixelOf(color, edge);
+        const Color body = s.far.mix(s.near, std::pow(depth, 1.4));
+        // What lies behind sinks into mist.
+        c.rect(0, base - rise, w, h - base + rise);
+        c.fillVertical(s.mist.alpha(0), s.mist.alpha(0.85), base - rise, base);
+
+        struct Summit {
+            double x, high, wide;
+        };
+        std::vector<Summit> summits;
+        const double usual = rise * (2.7 - 0.75 * s.steep);
+        for (double x = -usual * random.unit(); x < w + usual / 2; x += usual * random.range(0.28, 0.95)) {
+            // Groups of high ones with valleys between them.
+            const double group = noise(x / w * 3.1 + range * 5.3, 0.5, s.seed * 31 + static_cast<uint32_t>(range), 2);
+            const double high = rise * std::clamp(1.9 * group - 0.15, 0.22, 1.2) * random.range(0.8, 1.15);
+            summits.push_back({x, high, usual * (0.45 + 0.55 * high / rise) * random.range(0.9, 1.2)});
+        }
+        std::sort(summits.begin(), summits.end(), [](const Summit& a, const Summit& b) { return a.high > b.high; });
+        const Rock rock{.top = body,
+                        .foot = body.mix(s.mist, 0.62),
+                        .shade = body.darker(0.55),
+                        .light = s.mist.lighter(0.3),
+                        .ink = body.darker(0.5),
+                        .rim = s.skyBottom.lighter(0.4),
+                        .contrast = 0.35 + 0.5 * depth};
+        for (const Summit& summit : summits) peak(c, summit.x, base, summit.wide, summit.high, rock, random);
+        if (s.pines && depth > 0.9) {
+            for (const Summit& summit : summits) {
+                const double size = h * 0.075 * depth * random.range(0.7, 1.2), side = random.range(-0.3, 0.3);
+                pine(c, summit.x + side * summit.wide, base - summit.high * (0.5 - std::abs(side)), size,
+                     body.mix(rgb(0x3f7a5c), 0.3), random.next());
             }
         }
-        layer.touched();
-        c.draw(layer);
-        if (s.pines && depth > 0.3) {
-            const int count = static_cast<int>(w / 90.0 * (0.6 + depth));
-            for (int i = 0; i < count; ++i) {
-                const int x = random.below(w);
-                const double y = tops[static_cast<size_t>(x)];
-                if (ridge(x * scale + range * 13.7, s.steep, seed) < 0.16) continue;
-                pine(c, x, y + 3, h * (0.02 + 0.035 * depth) * random.range(0.7, 1.3), body.darker(0.35),
-                     random.next());
-            }
-        }
-        if (range + 1 < s.ranges) mistBand(c, base - rise * 0.05, h * 0.13, s.mist.alpha(0.5), seed + 11);
+        if (range + 1 < s.ranges)
+            mistBand(c, base - rise * 0.05, h * 0.13, s.mist.alpha(0.5), s.seed * 31 + static_cast<uint32_t>(range));
     }
 }
 
@@ -92,19 +138,17 @@ void mistBand(Canvas& c, double y, double height, const Color& color, uint32_t s
 
 void pine(Canvas& c, double x, double y, double size, const Color& color, uint32_t seed) {
     Random random(seed);
-    const double lean = random.range(-0.25, 0.25) * size;
-    brushLine(c, x, y, x + lean * 0.2, y - size * 0.5, x + lean, y - size, size * 0.08, size * 0.06, size * 0.03,
-              color);
-    for (int i = 0; i < 5; ++i) {  // flat cushions of needles
-        const double t = 0.42 + i * 0.145, side = (i % 2 ? 1 : -1) * random.range(0.1, 0.26) * size * (1.25 - t);
-        const double cx = x + lean * t * t + side, cy = y - size * t, rx = size * random.range(0.2, 0.3) * (1.35 - t),
-                     ry = size * 0.055;
-        c.save();
-        cairo_translate(c.cr(), cx, cy);
-        cairo_scale(c.cr(), rx, ry);
-        c.circle(0, 0, 1);
-        c.restore();
-        c.fill(color);
+    const double lean = random.range(-0.22, 0.22) * size, line = 0.6 + size * 0.012;
+    const Color ink = color.darker(0.5);
+    brushLine(c, x, y, x + lean * 0.1, y - size * 0.5, x + lean, y - size * 0.94, size * 0.09, size * 0.07, size * 0.03,
+              ink.mix(rgb(0x5a4034), 0.35));
+    for (int i = 0; i < 5; ++i) {  // cushions of needles, broad below and small above
+        const double t = 0.4 + i * 0.15, side = (i % 2 ? 1 : -1) * random.range(0.12, 0.24) * size * (1.3 - t);
+        const double wide = size * random.range(0.5, 0.62) * (1.45 - t), cx = x + lean * t * t + side,
+                     cy = y - size * t;
+        c.cloud(cx - wide * 0.07, cy, wide);
+        c.fillVertical(color.lighter(0.22), color.darker(0.2), cy - wide * 0.28, cy + wide * 0.16, true);
+        c.stroke(ink, line);
     }
 }
 

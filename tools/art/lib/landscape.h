@@ -16,6 +16,15 @@ struct Scenery {
     uint32_t seed = 1;
 };
 
+// How a mountain is painted; the usual colours are those of the world map's ink and light.
+struct Rock {
+    Color top, foot;
+    double snow = 0;  // how far it reaches down, part of the height
+    Color shade = rgb(0x173b52), light = rgb(0xe8f4dc), ink = rgb(0x14333f), rim = rgb(0xffe6a0);
+    double contrast = 1;  // less from afar
+};
+// One mountain whose foot sinks into mist, lit from the left.
+void peak(Canvas& c, double x, double y, double wide, double high, const Rock& rock, Random& random);
 void mountains(Canvas& c, const Scenery& scenery);
 void heavenlyBody(Canvas& c, double x, double y, double radius, const Color& color);
 void mistBand(Canvas& c, double y, double height, const Color& color, uint32_t seed);
