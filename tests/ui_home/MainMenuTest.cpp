@@ -144,11 +144,11 @@ TEST_F(MainMenu, NoticesPassOneAfterTheOtherTheNewestFirst) {
     Play::run(1);
     EXPECT_LT(line->position().x, between);
     for (const char* next : {"后", "先"}) {
-        Play::run(14);
+        Play::run(11);
         EXPECT_EQ(notice(), text(next));
     }
-    Play::run(20);
-    EXPECT_EQ(notice(), "");
+    Play::run(11);
+    EXPECT_EQ(notice(), "") << "it is over when its last letter has left the strip";
     EXPECT_TRUE(menu().getNotices().empty());
 }
 

@@ -175,9 +175,9 @@ void MainMenuLayer::notice() {
     scrollNotice();
 }
 
-// From where it is to as far on the left as it began on the right.
+// From where it is until its last letter has left the strip.
 void MainMenuLayer::scrollNotice() {
-    const float end = -_noticeStart.x, way = _notice->position().x - end;
+    const float end = -_notice->contentSize().width, way = _notice->position().x - end;
     const float seconds = way * noticeSeconds / _notice->contentSize().width;
     _notice->run(sequence({moveTo(seconds, {end, _noticeStart.y}), call(this, &MainMenuLayer::noticeDone)}));
 }
