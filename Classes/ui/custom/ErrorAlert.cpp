@@ -9,6 +9,14 @@ constexpr Size oneLine{346.2f, 37}, twoLines{346.2f, 74};
 constexpr std::size_t bytesOfOneLine = 45;  // 15 Chinese characters
 }  // namespace
 
+void ErrorAlert::closeAll() {
+    const Ref<Scene> scene = Stage::get().sceneForBoxes();
+    if (!scene) return;
+    const auto boxes = scene->children();
+    for (const auto& box : boxes)
+        if (auto* error = dynamic_cast<ErrorAlert*>(box.get())) error->close();
+}
+
 void ErrorAlert::showAlert(ALERT_TYPE, const std::string& title, const std::string& message, const std::string&,
                            Alert::Handler, Alert::Handler, float, Alert::Timeout) {
     if (Scene* scene = Stage::get().sceneForBoxes()) scene->add(this, order::boxDepth);
@@ -24,6 +32,7 @@ void ErrorAlert::showAlert(ALERT_TYPE, const std::string& title, const std::stri
     label->setOutline(1.5f, {0, 0, 0});  // the ground is clear at its ends
     label->setVerticalAlign(VerticalAlign::center);
     label->setDimensions(text.size() > bytesOfOneLine ? twoLines : oneLine);
+    label->setRoom(label->dimensions());
     label->setPosition(size.width / 2, size.height / 2);
     ground->add(label);
 

@@ -13,4 +13,6 @@ public:
                    const std::string& picture = {}, Alert::Handler ok = {}, Alert::Handler cancel = {},
                    float seconds = 0, Alert::Timeout timeout = {});
     void close() { removeFromParent(); }
+    // What they say is over: another answer is on its way.
+    static void closeAll();
 };

@@ -66,7 +66,8 @@ GameBeginningLayer* GameBeginningLayer::getInstance() {
 GameBeginningLayer::~GameBeginningLayer() {
     if (instance && instance != this) return;
     for (const char* sheet : {"login.plist", "login_create.plist"}) FrameCache::removeSheet(sheet);
-    for (const char* picture : {"login.png", "login_create.png", "login_background.jpg", "login_create_background.png"})
+    for (const char* picture : {"login.png", "login_create.png", "login_background.jpg", "login_create_background.png",
+                                "animation_avatar_1.png", "animation_avatar_105.png", "animation_avatar_208.png"})
         TextureCache::remove(picture);
 }
 

@@ -20,11 +20,9 @@ class AfterLogin : public Shows<control::SceneSwitcher> {
     // Without the battle at whose end he is asked for it.
     static void askForName() {
         const auto scene = Scene::create();
-        const Size window = Stage::get().windowSize();
-        if (const auto background = Sprite::fromFile("login_background.jpg")) {
-            background->setPosition(window.width / 2, window.height / 2);
-            scene->add(background);
-        }
+        const auto scenery = util::Tool::openCCB("LoginScenery.ccbi");
+        if (scenery) scene->add(scenery);
+        runSequence(scenery.get(), "naming");
         NicknameLayer::openIn(scene.get());
         Stage::get().show(scene);
     }

@@ -3,6 +3,7 @@
 #include "Classes/GameSceneControl.h"
 #include "Classes/control/LoginControl.h"
 #include "Classes/data/RandTexts.h"
+#include "Classes/ui/custom/ErrorAlert.h"
 
 namespace {
 constexpr int firstHero = 1;
@@ -46,6 +47,7 @@ void NicknameLayer::doOKEvent() {
 }
 
 bool NicknameLayer::createRole() {
+    ErrorAlert::closeAll();
     return control::LoginControl::shareLoginControl().send(
         "user.reg", {{"nickname", _editBox->text()},
                      {"hero_id", firstHero},

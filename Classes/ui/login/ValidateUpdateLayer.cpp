@@ -172,7 +172,6 @@ void ValidateUpdateLayer::saveVersions() {
 
 void ValidateUpdateLayer::checkVersion() {
     if (_ticksToWait > 0 && _ticksToWait-- > 1) return;
-    _progressBar->setPercent(0);
     if (auto* login = GameBeginningLayer::getInstance()) login->setVersion(_version);
     const Json::Value& flag = json::member(_serverListJson, "flag");
     const auto part = [&](std::size_t index) { return std::int64_t(json::looseInteger(json::element(flag, index))); };
@@ -185,6 +184,7 @@ void ValidateUpdateLayer::checkVersion() {
 int ValidateUpdateLayer::start(const std::string& url) {
     _state = State::loading;
     if (pass == Pass::running) return 0;
+    showPercent(0);
     URLResourceLoader::shareURLResourceLoader().setVersion(_version);
     pass = Pass::running;
     try {
@@ -200,14 +200,20 @@ int ValidateUpdateLayer::start(const std::string& url) {
 
 void ValidateUpdateLayer::showProgress() {
     const UpdateTransfer transfer = URLResourceLoader::shareURLResourceLoader().transfer();
-    const double percent = transfer._totalKB > 0 ? transfer._currentKB * 100 / transfer._totalKB : 100;
+    const double percent = transfer._totalKB > 0 ? transfer._currentKB * 100 / transfer._totalKB : 0;
     const bool complete = transfer._totalKB != 0 && transfer._currentKB == transfer._totalKB;
     _statusLabel->setText(
         complete ? "下载完毕,请稍后..."
                  : format("(%.2fKB / %.2fKB)  %.1f%%", transfer._currentKB / 1024, transfer._totalKB / 1024, percent));
-    _percentLabel->setText(format("%.0f%%", percent));
+    // The number says what the bar shows.
+    showPercent(_progressBar->percent());
+    _progressBar->run(progressTo(complete ? tick : 0.5f, float(percent)));
+}
+
+void ValidateUpdateLayer::showPercent(float percent) {
     _progressBar->stopActions();
-    _progressBar->run(progressTo(0.5f, float(percent)));
+    _progressBar->setPercent(percent);
+    _percentLabel->setText(format("%.0f%%", percent));
 }
 
 void ValidateUpdateLayer::takeOutcome() {
@@ -225,8 +231,7 @@ void ValidateUpdateLayer::takeOutcome() {
         FrameCache::forgetSheets();
         TextureCache::clear();
         util::ConfigDatabase::readAnew();
-        _progressBar->stopActions();
-        _progressBar->run(progressTo(tick, 100));
+        showPercent(100);
     }
     if (_version != before) {
         _tries = 0;

@@ -31,6 +31,7 @@ private:
     void interval(float);
     void checkVersion();
     void showProgress();
+    void showPercent(float percent);
     void takeOutcome();
     void tellProblem(UpdateProblem problem);
     void tryAgain();
