@@ -8,6 +8,7 @@ constexpr Color4 backdrop{0, 0, 0, 180};
 constexpr float fontSize = 32;
 constexpr Size textSize{0.8f, 100};                                    // the width in parts of the box
 constexpr float titleAlone = 160, titleAbove = 190, messageTop = 165;  // in the box
+constexpr float titleHeight = 46;                                      // above a message
 constexpr float quietSeconds = 0.5f;
 enum Tag { boxTag = 100, menuTag = 110 };
 
@@ -88,7 +89,10 @@ void Alert::showBox(const std::string& title, const std::string& message, bool w
     const float width = box->contentSize().width, middle = width / 2;
 
     const Size room{textSize.width * width, textSize.height};
-    addText(*box, title, {middle, message.empty() ? titleAlone : titleAbove}, room);
+    if (message.empty())
+        addText(*box, title, {middle, titleAlone}, room);
+    else
+        addText(*box, title, {middle, titleAbove}, {room.width, titleHeight});
     const auto text = addText(*box, message, {middle, messageTop}, room);
     text->setAnchor({0.5f, 1});
     text->setVerticalAlign(VerticalAlign::top);
