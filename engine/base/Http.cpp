@@ -30,6 +30,7 @@ struct Worker {
     std::deque<Transfer> queue;
     std::atomic<long> connectSeconds = 10;
     std::atomic<long> readSeconds = 10;
+    std::atomic<long> wholeSeconds = 60;
 
     // Main thread only: the requests as they were sent, until they are answered.
     std::unordered_map<std::size_t, Ref<HttpRequest>> waiting;
@@ -42,8 +43,11 @@ Worker& worker() {
     return worker;
 }
 
+// Taking fewer bytes than there are ends the transfer.
 std::size_t append(const char* bytes, std::size_t size, std::size_t count, void* body) {
-    static_cast<std::string*>(body)->append(bytes, size * count);
+    auto& whole = *static_cast<std::string*>(body);
+    if (whole.size() + size * count > Http::longestBody) return 0;
+    whole.append(bytes, size * count);
     return size * count;
 }
 
@@ -58,9 +62,12 @@ HttpResponse perform(CURL* curl, const Transfer& transfer) {
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT, worker().connectSeconds.load());
-    // A server that stays silent for so long has timed out; a long answer that keeps coming hasn't.
-    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    // A server that stays silent for so long, or next to silent, has timed out; a long answer that keeps coming hasn't.
+    // But it must end, too: the others wait for it.
+    constexpr long slowest = 100;  // bytes in a second
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, slowest);
     curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, worker().readSeconds.load());
+    curl_easy_setopt(curl, CURLOPT_TIMEOUT, worker().wholeSeconds.load());
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, append);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &response.body);
@@ -81,6 +88,7 @@ HttpResponse perform(CURL* curl, const Transfer& transfer) {
     response.status = int(status);
     response.ok = code == CURLE_OK && status >= 200 && status < 300;
     if (code != CURLE_OK) response.error = *error ? error : curl_easy_strerror(code);
+    if (code == CURLE_WRITE_ERROR) response.error = "The answer is too long";
     if (code == CURLE_OK && !response.ok) response.error = "HTTP status " + std::to_string(status);
     return response;
 }
@@ -137,9 +145,10 @@ bool Http::isWaiting() {
     return !worker().waiting.empty();
 }
 
-void Http::setTimeouts(int connectSeconds, int readSeconds) {
+void Http::setTimeouts(int connectSeconds, int readSeconds, int wholeSeconds) {
     worker().connectSeconds = std::max(connectSeconds, 1);
     worker().readSeconds = std::max(readSeconds, 1);
+    worker().wholeSeconds = std::max(wholeSeconds, 1);
 }
 
 }  // namespace engine

@@ -36,8 +36,11 @@ public:
     static void send(HttpRequest* request);
     // Something that was sent has no answer yet.
     static bool isWaiting();
-    // For all requests, those that wait already too. The second is the longest silence of a server.
-    static void setTimeouts(int connectSeconds, int readSeconds);
+    // For all requests, those that wait already too. The second is the longest silence of a server, the last one ends
+    // every transfer, whatever the server does.
+    static void setTimeouts(int connectSeconds, int readSeconds, int wholeSeconds = 60);
+    // A longer answer is a failure; its body is what came until then.
+    static constexpr std::size_t longestBody = 16 << 20;
 };
 
 }  // namespace engine

@@ -48,6 +48,12 @@ private:
                 char byte;
                 while (recv(peer, &byte, 1, 0) > 0) {
                 }
+            } else if (path == "/trickle") {
+                sendForEver(peer, 1);
+            } else if (path == "/steady") {
+                sendForEver(peer, 100);
+            } else if (path == "/endless") {
+                sendForEver(peer, 1 << 20);
             } else {
                 send(peer, answerTo(path, request));
             }
@@ -74,12 +80,18 @@ private:
         const auto length = std::to_string(body.size() + (path == "/cut" ? 10 : 0));
         return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + length + "\r\n\r\n" + body;
     }
-    static void send(int peer, std::string_view bytes) {
+    // Some bytes every 50 ms, until the client has had enough.
+    static void sendForEver(int peer, std::size_t count) {
+        const std::string bytes(count, 'x');
+        for (bool goesOn = send(peer, "HTTP/1.1 200 OK\r\n\r\n"); goesOn; goesOn = send(peer, bytes)) usleep(50000);
+    }
+    static bool send(int peer, std::string_view bytes) {
         while (!bytes.empty()) {
-            const ssize_t sent = ::send(peer, bytes.data(), bytes.size(), 0);
-            if (sent <= 0) return;
+            const ssize_t sent = ::send(peer, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+            if (sent <= 0) return false;
             bytes.remove_prefix(std::size_t(sent));
         }
+        return true;
     }
 
     int _socket;
@@ -186,15 +198,31 @@ TEST_F(HttpTest, CanBeSentAgainFromTheCallbackAndOutlivesItsSender) {
     EXPECT_TRUE(wait(3));
 }
 
-TEST_F(HttpTest, GivesUpOnASilentServer) {
-    Http::setTimeouts(1, 1);
-    Http::send(request("/silent").get());
-    const auto start = std::chrono::steady_clock::now();
-    ASSERT_TRUE(wait(1));
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
-    EXPECT_FALSE(client->answers[0].response.ok);
-    EXPECT_NE(client->answers[0].response.error, "");
+// Whatever a server does, its request ends and the next one goes out.
+TEST_F(HttpTest, GivesUpOnServersThatNeverFinish) {
+    Http::setTimeouts(1, 1, 3);
+    struct Case {
+        const char* path;
+        double seconds;  // at least, and at most 4 more: this machine may be busy
+    };
+    const Case cases[] = {{"/silent", 0.9}, {"/trickle", 0.9}, {"/steady", 2.9}, {"/endless", 0}};
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.path);
+        client->answers.clear();
+        const auto start = std::chrono::steady_clock::now();
+        Http::send(request(one.path).get());
+        ASSERT_TRUE(wait(1));
+        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+        EXPECT_GE(passed.count(), one.seconds);
+        EXPECT_LT(passed.count(), one.seconds + 4);
+        EXPECT_FALSE(client->answers[0].response.ok);
+        EXPECT_NE(client->answers[0].response.error, "");
+        EXPECT_LE(client->answers[0].response.body.size(), Http::longestBody);
+    }
     Http::setTimeouts(10, 10);
+    Http::send(request("/echo").get());
+    ASSERT_TRUE(wait(2));
+    EXPECT_TRUE(client->answers[1].response.ok);
 }
 
 }  // namespace
