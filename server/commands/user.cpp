@@ -41,22 +41,25 @@ void userLogin(Call& call) {
     call.reply("User", player.user())("chatIp", call.chatIp)("port", std::to_string(call.chatPort));
 }
 
+// A client that never got the reply asks for the same name again, and gets the same reply.
 void userReg(Call& call) {
     constexpr std::size_t longest = 8;  // characters
     constexpr int emptyName = 10020, longName = 10021, badName = 10022, takenName = 10023, alreadyNamed = 10024;
 
     Player& player = call.player();
     const std::string nickname = call.text("nickname");
-    if (player.registered) call.refuse(alreadyNamed);
-    if (nickname.empty()) call.refuse(emptyName);
-    if (engine::charactersOf(nickname).size() > longest) call.refuse(longName);
-    if (isForbidden(nickname)) call.refuse(badName);
-    for (const auto& [id, other] : call.world.players)
-        if (other.nickname == nickname) call.refuse(takenName);
+    if (player.registered && nickname != player.nickname) call.refuse(alreadyNamed);
+    if (!player.registered) {
+        if (nickname.empty()) call.refuse(emptyName);
+        if (engine::charactersOf(nickname).size() > longest) call.refuse(longName);
+        if (isForbidden(nickname)) call.refuse(badName);
+        for (const auto& [id, other] : call.world.players)
+            if (other.nickname == nickname) call.refuse(takenName);
 
-    player.nickname = nickname;
-    player.registered = true;
-    giveFirstThings(player);
+        player.nickname = nickname;
+        player.registered = true;
+        giveFirstThings(player);
+    }
     Json::Value user = player.user();
     user.removeMember("newbie");  // it would move the running tutorial
     call.reply("c", std::to_string(player.user_id))("User", user);

@@ -48,6 +48,16 @@ TEST_F(GameTest, RefusesWithTheCodesOfTheTable) {
     EXPECT_EQ(ask(other, "user.login", login)["isNew"].asInt(), 0);
 }
 
+TEST_F(GameTest, NamesAPlayerOnceHoweverOftenHeAsks) {
+    const std::string user = ask("x", "user.login", login)["c"].asString();
+    const Json::Value reply = ask(user, "user.reg", R"({"nickname":"悟空"})");
+    EXPECT_EQ(reply["e"].asInt(), 0);
+    // The first reply was lost on its way.
+    EXPECT_EQ(ask(user, "user.reg", R"({"nickname":"悟空"})"), reply);
+    EXPECT_EQ(code(user, "user.reg", R"({"nickname":"八戒"})"), 10024);
+    EXPECT_EQ(ask(user, "msg.getMails", "{}")["mails"].size(), 2u);
+}
+
 // What the server writes is what the game reads.
 TEST_F(GameTest, StartsFromAStateFileThatTheGameUnderstands) {
     std::string problem;
