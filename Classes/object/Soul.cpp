@@ -2,6 +2,7 @@
 
 #include "Classes/object/Row.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/util/Sum.h"
 #include "engine/base/Json.h"
 
 namespace json = engine::json;
@@ -31,7 +32,7 @@ void Soul::read(Row& row) {
 }
 
 void Soul::addSoul(const Soul& gain) {
-    const auto add = [&](int Soul::*count) { this->*count = int(std::int64_t(this->*count) + gain.*count); };
+    const auto add = [&](int Soul::*count) { this->*count = util::sum(this->*count, gain.*count); };
     for (const auto count : {&Soul::_UserUpgradeSoul, &Soul::_UserGoldSoul, &Soul::_UserWoodSoul, &Soul::_UserWaterSoul,
                              &Soul::_UserFireSoul, &Soul::_UserEarthSoul}) {
         add(count);
@@ -41,7 +42,7 @@ void Soul::addSoul(const Soul& gain) {
             return one->getCard() && gained->getCard() && one->getCard()->getHeroID() == gained->getCard()->getHeroID();
         });
         if (own != _CardSouls.end()) {
-            (*own)->setCount(int(std::int64_t((*own)->getCount()) + gained->getCount()));
+            (*own)->setCount(util::sum((*own)->getCount(), gained->getCount()));
             continue;
         }
         _CardSouls.push_back(CardSoul::create());

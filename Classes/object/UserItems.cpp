@@ -4,6 +4,7 @@
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/object/Row.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/util/Sum.h"
 #include "engine/base/Json.h"
 
 namespace json = engine::json;
@@ -47,8 +48,8 @@ void BountyReward::read(Row& row) {
 
 void BountyReward::userUpdate() const {
     User& user = *DataManager::shareDataManager().getUser();
-    user.setTreasure(int(std::int64_t(user.getTreasure()) + _Treasure));
-    user.setGold(int(std::int64_t(user.getGold()) + _Gold));
+    user.setTreasure(util::sum(user.getTreasure(), _Treasure));
+    user.setGold(util::sum(user.getGold(), _Gold));
     onScreen(&PlayerBar::refresh);
 }
 

@@ -1,9 +1,8 @@
 #include "Classes/util/RewardGain.h"
 
-#include <cstdint>
-
 #include "Classes/data/DataManager.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/util/Sum.h"
 
 using namespace gameobject;
 
@@ -25,7 +24,7 @@ void addToStack(List<Stack>& stacks, const Ref<const What>& (Stack::*what)() con
                 void (Stack::*setWhat)(Ref<const What>), const int& (What::*id)() const, const What* added, int count) {
     for (const auto& stack : stacks) {
         const Ref<const What>& own = (*stack.*what)();
-        if (own && (*own.*id)() == (added->*id)()) return stack->setCount(int(std::int64_t(stack->getCount()) + count));
+        if (own && (*own.*id)() == (added->*id)()) return stack->setCount(sum(stack->getCount(), count));
     }
     stacks.push_back(Stack::create());
     (*stacks.back().*setWhat)(added);
@@ -60,7 +59,7 @@ std::string addReward(const RewardItem& reward) {
     if (!item) return {};
     User& user = *DataManager::shareDataManager().getUser();
     const int count = reward.getNum();
-    const auto sum = [count](int owned) { return int(std::int64_t(owned) + count); };
+    const auto sum = [count](int owned) { return util::sum(owned, count); };
     const std::string text = counted(item->getTitle(), count);
 
     switch (item->getType()) {
@@ -88,7 +87,7 @@ std::string addReward(const RewardItem& reward) {
             user.getSoul()->setUserGoldSoul(sum(user.getSoul()->getUserGoldSoul()));
             return counted("真元", count);
         case Item::Stamina:
-            user.setManual(int(std::min<std::int64_t>(std::int64_t(user.getManual()) + count, user.getMaxManual())));
+            user.setManual(std::min(sum(user.getManual()), user.getMaxManual()));
             return counted(item->getTitle(), 1) + ",体力已补满";
         case Item::Crystals:
             user.setTreasure(sum(user.getTreasure()));

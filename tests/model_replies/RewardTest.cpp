@@ -47,6 +47,12 @@ TEST_F(RewardTest, AddsByTheItemsType) {
     user().setManual(118);
     add(8, 30);
     EXPECT_EQ(user().getManual(), 120);
+    // Too much is the most that there is, not a debt.
+    constexpr int most = std::numeric_limits<int>::max();
+    for (const auto& [item, text, total] : cases) {
+        add(item, most);
+        EXPECT_EQ(total(), item == 8 ? 120 : most) << text;
+    }
 }
 
 TEST_F(RewardTest, AddsCardsAndPieces) {
