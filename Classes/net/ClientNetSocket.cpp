@@ -93,7 +93,7 @@ void ClientNetSocket::wait() {
         if (_socket) events[1].fd = _socket->descriptor();
         if (_status == TcpSocket::connected) {
             events[1].events = short(sends || !_unsent.empty() ? POLLIN | POLLOUT : POLLIN);
-            left = std::min(_times.silence - _silence, _times.heartbeat - _sinceHeartbeat);
+            left = std::min(_times.silence - _silence, _times.heartbeat - _sinceSent);
         } else if (_status == TcpSocket::connecting) {
             events[1].events = POLLOUT;
             left = _times.connecting - _connecting;
@@ -120,7 +120,7 @@ void ClientNetSocket::countTime() {
     if (_status == TcpSocket::connecting) _connecting += passed;
     if (_status == TcpSocket::connected) {
         _silence += passed;
-        _sinceHeartbeat += passed;
+        _sinceSent += passed;
     }
     if (_retryIn > Seconds(0) && (_retryIn -= passed) <= Seconds(0)) connectNet();
 }
@@ -184,8 +184,7 @@ void ClientNetSocket::readServerDataMsg() {
         _status = TcpSocket::failed;
         _socket->ccClose();
         connectStatus(NetSocketData::failed);
-    } else if (_sinceHeartbeat >= _times.heartbeat) {
-        _sinceHeartbeat = Seconds(0);
+    } else if (_sinceSent >= _times.heartbeat) {
         write(chat::heartbeatMessage());
     }
 }
@@ -224,7 +223,7 @@ void ClientNetSocket::disconnectNet() {
 void ClientNetSocket::hasConnected() {
     _status = TcpSocket::connected;
     _reconnects = 0;
-    _silence = Seconds(0);
+    _silence = _sinceSent = Seconds(0);
     connectStatus(NetSocketData::connected);
 }
 
@@ -251,6 +250,7 @@ bool ClientNetSocket::sendMsgToServer(const std::string& message) {
 }
 
 bool ClientNetSocket::write(const std::string& message) {
+    _sinceSent = Seconds(0);
     const auto length = static_cast<std::int32_t>(message.size());
     _unsent.append(reinterpret_cast<const char*>(&length), sizeof(length)).append(message);
     return writeRest();

@@ -19,8 +19,8 @@ public:
     using Seconds = std::chrono::duration<double>;
     struct Times {
         Seconds connecting{10};  // then the player is told, while it goes on
-        Seconds silence{50};     // then the connection is given up
-        Seconds heartbeat{200};  // its own, beside the main thread's
+        Seconds silence{50};     // of the server, then the connection is given up
+        Seconds heartbeat{20};   // of this side, then it sends one: in the background the main thread doesn't
         Seconds retry{0.5};      // from a loss to the next try, so that a server which starts anew is found again
     };
     // The handlers are called on the network thread.
@@ -92,5 +92,5 @@ private:
     Seconds _retryIn{0};     // above 0 while a try is due
     Seconds _connecting{0};  // goes on counting in the next connection
     Seconds _silence{0};
-    Seconds _sinceHeartbeat{0};
+    Seconds _sinceSent{0};
 };

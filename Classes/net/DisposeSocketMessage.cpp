@@ -31,6 +31,15 @@ bool DisposeSocketMessage::init() {
     return true;
 }
 
+void DisposeSocketMessage::endSession() {
+    _hasSession = _isConnect = false;
+    Stage::get().scheduler().unschedule({this, &DisposeSocketMessage::netReconnect});
+}
+
+void DisposeSocketMessage::leaveChat() {
+    if (_hasSession) withSocket(&NetSocketControl::disconnenctNet);
+}
+
 void DisposeSocketMessage::pushMsg(NetSocketData event) {
     const std::lock_guard lock(_lock);
     _events.push_back(std::move(event));
@@ -49,7 +58,8 @@ void DisposeSocketMessage::update(float seconds) {
         withSocket(&NetSocketControl::sendHeartPakage);
         _heartbeatTime = 0;
     }
-    for (NetSocketData event; popNetSocketData(event);) disposeMsg(event);
+    for (NetSocketData event; popNetSocketData(event);)
+        if (_hasSession) disposeMsg(event);
 }
 
 void DisposeSocketMessage::disposeMsg(const NetSocketData& event) {
@@ -115,14 +125,22 @@ void DisposeSocketMessage::tell(const char* text, void (DisposeSocketMessage::*o
     showAlert("", text, {this, ok});
 }
 
-void DisposeSocketMessage::netConnectFail() {
+// One box at a time: while the player is away, a dead network has news every few seconds.
+void DisposeSocketMessage::tellOfTrouble(const char* text) {
+    _isConnect = false;
     _repeatConnect = true;
-    tell("网络不太稳定,正努力重连...", &DisposeSocketMessage::netFailCallBack1);
+    if (_troubleBox) return;
+    const auto box = make<Object>();
+    _troubleBox = box.get();
+    showAlert("", text, {this, [this, box] { netFailCallBack1(); }});
+}
+
+void DisposeSocketMessage::netConnectFail() {
+    tellOfTrouble("网络不太稳定,正努力重连...");
 }
 
 void DisposeSocketMessage::netConnectTimeOut() {
-    _repeatConnect = true;
-    tell("联网超时，重新连接服务器", &DisposeSocketMessage::netFailCallBack1);
+    tellOfTrouble("联网超时，重新连接服务器");
 }
 
 void DisposeSocketMessage::loginFail() {
@@ -138,8 +156,10 @@ void DisposeSocketMessage::netFailCallBack() {
     returntologin::playerOnly();
 }
 
-// From then on for ever, also on a healthy connection.
+// At once, and from then on as long as the session lasts, also on a healthy connection.
 void DisposeSocketMessage::netFailCallBack1() {
+    if (!_hasSession) return;
+    netReconnect();
     Stage::get().scheduler().schedule({this, &DisposeSocketMessage::netReconnect}, reconnectSeconds);
 }
 

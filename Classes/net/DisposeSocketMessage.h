@@ -23,6 +23,13 @@ public:
     bool getRepeatConnect() const { return _repeatConnect; }
     void setRepeatConnect(bool repeat) { _repeatConnect = repeat; }
 
+    // The session lasts from the first connectNet until the player leaves or is sent away. What the connection tells
+    // outside of one is dropped.
+    void startSession() { _hasSession = true; }
+    void endSession();
+    // Ends the connection too, if there is one.
+    void leaveChat();
+
     // From any thread; handled in the next frame.
     void pushMsg(NetSocketData event);
     void update(float seconds);
@@ -34,6 +41,7 @@ private:
     void dealWithLogionMsg(int business);
     void dealWithOtherMsg(std::string_view message);
     void tell(const char* text, void (DisposeSocketMessage::*ok)());
+    void tellOfTrouble(const char* text);
     void netConnectFail();
     void netConnectTimeOut();
     void loginFail();
@@ -47,4 +55,6 @@ private:
     float _heartbeatTime = 0;
     std::atomic<bool> _repeatConnect = false;
     bool _isConnect = false;
+    bool _hasSession = false;
+    engine::Weak<Object> _troubleBox;  // lives as long as the box that tells of a lost connection
 };

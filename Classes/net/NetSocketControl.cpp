@@ -40,11 +40,14 @@ void NetSocketControl::setSocketip(const std::string& address, int port) {
 }
 
 void NetSocketControl::connectNet() {
+    DisposeSocketMessage::getInstance().startSession();
     _socket->clearData();
     sendToClientSocket({NetSocketData::connect, {}});
 }
 
 void NetSocketControl::disconnenctNet() {
+    DisposeSocketMessage::getInstance().endSession();
+    _socket->clearData();
     sendToClientSocket({NetSocketData::disconnect, {}});
 }
 
@@ -54,7 +57,7 @@ void NetSocketControl::endThread(bool flag) {
 
 void NetSocketControl::sendLoginServer() {
     const gameobject::User& user = *DataManager::shareDataManager().getUser();
-    if (user.getUserID() == 0) return;  // he has logged out while the connection came about
+    if (user.getUserID() == 0) return;  // nobody to log in
     sendMsgToServer(chat::loginMessage(user.getUserID(), user.getVipLevel(), user.getNickname()));
 }
 

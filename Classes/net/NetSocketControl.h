@@ -15,6 +15,7 @@ public:
     void setSocketip(const std::string& address, int port);
     // Connects anew; what still waited to be sent is dropped.
     void connectNet();
+    // For good: nobody connects again but by connectNet.
     void disconnenctNet();
     // While set, the network thread does nothing.
     void endThread(bool flag);

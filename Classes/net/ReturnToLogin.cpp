@@ -1,6 +1,7 @@
 #include "Classes/net/ReturnToLogin.h"
 
 #include "Classes/data/DataManager.h"
+#include "Classes/net/DisposeSocketMessage.h"
 #include "Classes/net/NetClient.h"
 #include "Classes/net/NetScreens.h"
 #include "Classes/util/Tool.h"
@@ -11,6 +12,7 @@ namespace {
 
 void forgetPlayer() {
     NetClient::shareNetClient().forgetAll();
+    DisposeSocketMessage::getInstance().leaveChat();
     DataManager::clearData();
     util::Tool::clearInstance();
 }

@@ -4,6 +4,7 @@
 #include "Classes/net/ChatMessages.h"
 #include "Classes/net/DisposeSocketMessage.h"
 #include "Classes/net/NetSocketControl.h"
+#include "Classes/net/ReturnToLogin.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notices.h"
@@ -19,7 +20,7 @@ struct ChannelTest : testing::Test {
     DisposeSocketMessage& channel = DisposeSocketMessage::getInstance();
     NetSocketControl& control = *NetSocketControl::getInstance();
 
-    void logIn(const ChatServer& server, int user) {
+    void logIn(const auto& server, int user) {
         DataManager::shareDataManager().getUser()->setUserID(user);
         DataManager::shareDataManager().getUser()->setNickname("悟空");
         control.setSocketip("127.0.0.1", server.port);
@@ -29,6 +30,11 @@ struct ChannelTest : testing::Test {
     void TearDown() override {
         control.disconnenctNet();
         DataManager::clearData();
+    }
+    // Enough for a command to the network thread, and for a server's answer to it.
+    static void waitAMoment() {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        Boxes::frame();
     }
     static auto& lines() { return DataManager::shareDataManager().getUser()->msgList; }
 };
@@ -64,7 +70,7 @@ TEST_F(ChannelTest, KeepsTheConnectionAliveWithHeartbeats) {
     setLogHook(nullptr);
 }
 
-TEST_F(ChannelTest, SendsThePlayerBackToTheLogin) {
+TEST_F(ChannelTest, SendsThePlayerBackToTheLoginAndLeavesHisOtherDeviceAlone) {
     struct Scenes : Shows<SceneKeeper> {
         int logins = 0;
         void showLoginScene() override { ++logins; }
@@ -73,21 +79,44 @@ TEST_F(ChannelTest, SendsThePlayerBackToTheLogin) {
         void startUpdate(const std::string&) override {}
     } scenes;
     util::Tool::shareTool().setUID("7");
+    std::atomic<int> logins = 0;
+    ChatServer server(0, [&](int user) { return ++logins, user == 7; });
 
-    ChatServer server(0, [](int user) { return user == 7; });
-    logIn(server, 8);  // unknown there
-    ASSERT_TRUE(Boxes::until([&] { return !boxes->alerts.empty(); }));
-    EXPECT_EQ(boxes->alerts.back().message, "登陆失败，请重新登陆");
-    EXPECT_FALSE(channel.getIsConnect());
+    struct Case {
+        int user;  // 8 is unknown there
+        const char* alert;
+    };
+    for (const Case& one : {Case{8, "登陆失败，请重新登陆"}, Case{7, "帐号在其他地方登陆，请重新登陆"}}) {
+        SCOPED_TRACE(one.alert);
+        boxes->alerts.clear();
+        // The connection was lost before, and is renewed now and then.
+        logIn(server, 7);
+        ASSERT_TRUE(Boxes::until([&] { return channel.getIsConnect(); }));
+        channel.pushMsg({NetSocketData::failed, {}});
+        Boxes::frame();
+        ASSERT_EQ(boxes->alerts.size(), 1u);
+        boxes->alerts.back().ok();
+        boxes->alerts.clear();
 
-    // Another device takes over.
-    boxes->alerts.clear();
-    logIn(server, 7);
-    ASSERT_TRUE(Boxes::until([&] { return channel.getIsConnect(); }));
-    channel.pushMsg({NetSocketData::received, std::string("\x08\0\0\0\1\0\2\0", 8)});
-    Boxes::frame();
-    ASSERT_EQ(boxes->alerts.size(), 1u);
-    EXPECT_EQ(boxes->alerts.back().message, "帐号在其他地方登陆，请重新登陆");
+        logIn(server, one.user);
+        if (one.user == 7) {
+            ASSERT_TRUE(Boxes::until([&] { return channel.getIsConnect(); }));
+            // However often a server says it.
+            for (int i = 0; i < 2000; ++i)
+                channel.pushMsg({NetSocketData::received, std::string("\x08\0\0\0\1\0\2\0", 8)});
+        }
+        ASSERT_TRUE(Boxes::until([&] { return !boxes->alerts.empty(); }));
+        EXPECT_EQ(boxes->alerts.size(), 1u);
+        EXPECT_EQ(boxes->alerts.back().message, one.alert);
+        EXPECT_FALSE(channel.getIsConnect());
+
+        // The box waits for its OK.
+        waitAMoment();
+        const int before = logins;
+        for (int i = 0; i < 3; ++i) Boxes::frame(301), waitAMoment();
+        EXPECT_EQ(logins, before);
+        EXPECT_FALSE(channel.getIsConnect());
+    }
     EXPECT_EQ(scenes.logins, 0);
     boxes->alerts.back().ok();
     EXPECT_EQ(scenes.logins, 1);
@@ -95,24 +124,44 @@ TEST_F(ChannelTest, SendsThePlayerBackToTheLogin) {
     EXPECT_EQ(util::Tool::shareTool().getUID(), util::Tool::getMacAddress());
 }
 
-TEST_F(ChannelTest, ConnectsAgainAfterThePlayerHasBeenTold) {
-    ChatServer server;
+TEST_F(ChannelTest, LeavesTheChatWhenThePlayerLogsOut) {
+    RawServer server;
     logIn(server, 7);
+    server.accept();
     ASSERT_TRUE(Boxes::until([&] { return channel.getIsConnect(); }));
-    control.disconnenctNet();
-    for (const auto code : {NetSocketData::failed, NetSocketData::slow}) channel.pushMsg({code, {}});
+    EXPECT_EQ(server.read(52).substr(4), chat::loginMessage(7, 0, "悟空"));
+    returntologin::all();
+    EXPECT_EQ(server.read(1), "") << "the connection has ended";
+    channel.pushMsg({NetSocketData::failed, {}});  // was on its way
     Boxes::frame();
-    ASSERT_EQ(boxes->alerts.size(), 2u);
+    EXPECT_FALSE(channel.getIsConnect());
+    EXPECT_TRUE(boxes->alerts.empty());
+}
+
+TEST_F(ChannelTest, ConnectsAgainAfterThePlayerHasBeenTold) {
+    std::atomic<int> logins = 0;
+    ChatServer server(0, [&](int) { return ++logins, true; });
+    logIn(server, 7);
+    ASSERT_TRUE(Boxes::until([&] { return logins == 1; }));
+    // While he is away, one box is enough.
+    for (const auto code : {NetSocketData::slow, NetSocketData::failed, NetSocketData::slow})
+        channel.pushMsg({code, {}});
+    Boxes::frame();
+    ASSERT_EQ(boxes->alerts.size(), 1u);
+    EXPECT_EQ(boxes->alerts[0].message, "联网超时，重新连接服务器");
+    EXPECT_FALSE(channel.getIsConnect());
+    boxes->alerts[0].ok();
+    boxes->alerts.clear();
+    EXPECT_TRUE(Boxes::until([&] { return logins == 2 && channel.getIsConnect(); })) << "the first try comes at once";
+
+    channel.pushMsg({NetSocketData::failed, {}});
+    Boxes::frame(298);
+    ASSERT_EQ(boxes->alerts.size(), 1u);
     EXPECT_EQ(boxes->alerts[0].message, "网络不太稳定,正努力重连...");
-    EXPECT_EQ(boxes->alerts[1].message, "联网超时，重新连接服务器");
-    EXPECT_FALSE(channel.getIsConnect());
-    for (const auto& alert : boxes->alerts) alert.ok();
-    Boxes::frame(299);
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
-    Boxes::frame();
-    EXPECT_FALSE(channel.getIsConnect());
-    Boxes::frame(1.1f);
-    EXPECT_TRUE(Boxes::until([&] { return channel.getIsConnect(); }));
+    waitAMoment();
+    EXPECT_EQ(logins, 2);
+    Boxes::frame(2.1f);
+    EXPECT_TRUE(Boxes::until([&] { return logins == 3 && channel.getIsConnect(); })) << "then one each 300 s";
 }
 
 }  // namespace

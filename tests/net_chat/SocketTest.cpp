@@ -1,7 +1,4 @@
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <condition_variable>
 
@@ -57,38 +54,6 @@ struct Client {
     std::size_t waiting() {
         const std::lock_guard guard(lock);
         return events.size();
-    }
-};
-
-// A server whose every byte the test chooses.
-struct RawServer {
-    int door = socket(AF_INET, SOCK_STREAM, 0);
-    int peer = -1;
-    int port = 0;
-
-    RawServer() {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof(address);
-        if (bind(door, reinterpret_cast<sockaddr*>(&address), size) == 0 && listen(door, 8) == 0 &&
-            getsockname(door, reinterpret_cast<sockaddr*>(&address), &size) == 0)
-            port = ntohs(address.sin_port);
-    }
-    ~RawServer() {
-        hangUp();
-        close(door);
-    }
-    void accept() { peer = ::accept(door, nullptr, nullptr); }
-    void hangUp() {
-        if (peer >= 0) close(std::exchange(peer, -1));
-    }
-    void write(std::string_view bytes) {
-        ASSERT_EQ(::send(peer, bytes.data(), bytes.size(), MSG_NOSIGNAL), ssize_t(bytes.size()));
-    }
-    std::string read(std::size_t count) {
-        std::string bytes(count, '\0');
-        return recv(peer, bytes.data(), count, MSG_WAITALL) == ssize_t(count) ? bytes : "";
     }
 };
 
@@ -193,6 +158,20 @@ TEST(ClientNetSocket, GivesUpInTimeAndOnlyThen) {
     EXPECT_EQ(silent.read(12), framed(chat::heartbeatMessage()));
     EXPECT_EQ(silent.read(12), framed(chat::heartbeatMessage()));
     EXPECT_TRUE(client.await(NetSocketData::failed));
+}
+
+// A game in the background has no main thread that would say anything.
+TEST(ClientNetSocket, StaysInTheChatByItself) {
+    const ClientNetSocket::Times times;
+    EXPECT_LT(times.heartbeat * 2, times.silence) << "one answer may get lost";
+    ChatServer server;
+    Client client({.connecting = 10s, .silence = 1s, .heartbeat = 0.2s, .retry = 0.01s});
+    client.connect(server.port);
+    ASSERT_TRUE(client.await(NetSocketData::connected));
+    std::this_thread::sleep_for(2s);
+    const std::lock_guard guard(client.lock);
+    for (const NetSocketData& event : client.events) EXPECT_EQ(event.code, NetSocketData::received);
+    EXPECT_GE(client.events.size(), 2u);
 }
 
 TEST(ClientNetSocket, TellsOfASlowConnectionAndWaitsOn) {
