@@ -57,14 +57,15 @@ bool BitmapLabel::Font::read(const std::string& text) {
         const Fields fields = fieldsOf(line);
         if (line.starts_with("common ")) lineHeight = number(fields, "lineHeight");
         if (line.starts_with("page ") && fields.contains("file")) page = TextureCache::load(fields.at("file"));
-        if (!line.starts_with("char ")) continue;
+        const float id = number(fields, "id");
+        if (!line.starts_with("char ") || id < 0) continue;
         const Rect pixels{number(fields, "x"), number(fields, "y"), number(fields, "width"), number(fields, "height")};
         Letter letter;
         letter.advance = number(fields, "xadvance");
         letter.place = {number(fields, "xoffset"), -number(fields, "yoffset") - pixels.height, pixels.width,
                         pixels.height};
         if (page && pixels.width > 0 && pixels.height > 0) letter.picture = SpriteFrame::create(page, pixels);
-        letters[static_cast<char32_t>(number(fields, "id"))] = std::move(letter);
+        letters[static_cast<char32_t>(id)] = std::move(letter);
     }
     return lineHeight > 0 && !letters.empty();
 }

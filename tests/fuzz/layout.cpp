@@ -1,11 +1,6 @@
 #include <random>
 
-#include "engine/base/Json.h"
-#include "engine/layout/LayoutReader.h"
-#include "engine/platform/Play.h"
-#include "engine/scene/Stage.h"
-
-using namespace engine;
+#include "tests/fuzz/PlayLayout.h"
 
 namespace {
 
@@ -44,31 +39,12 @@ Json::Value mixed(Json::Value text, std::size_t seed) {
     return text;
 }
 
-// Reads a layout with all its kinds, then plays each of its sequences for a moment.
-void play(const Json::Value& text) {
-    const LayoutClasses classes = LayoutClasses().add<Layer>("Screen");
-    LayoutReader::Call call{classes, nullptr};
-    const auto root = LayoutReader(call, "input.ccbi", 0).readText(text, {960, 640});
-    if (!root) return;
-    auto scene = Scene::create();
-    scene->add(root);
-    Stage::get().show(scene);
-    const Json::Value& sequences = json::member(text, "sequences");
-    if (sequences.isObject())
-        for (const auto& name : sequences.getMemberNames()) {
-            runSequence(root.get(), name);
-            Play::run(0.05f);
-        }
-    Play::describe();
-    Stage::get().reset();
-}
-
 }  // namespace
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t size) {
     const std::string_view input(reinterpret_cast<const char*>(bytes), size);
     const auto text = json::parse(input);
-    if (text) play(*text);
-    play(mixed(text ? *text : json::parse(everyKind).value(), std::hash<std::string_view>()(input)));
+    if (text) playLayout(*text);
+    playLayout(mixed(text ? *text : json::parse(everyKind).value(), std::hash<std::string_view>()(input)));
     return 0;
 }
