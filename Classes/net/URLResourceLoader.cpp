@@ -4,6 +4,7 @@
 
 #include <charconv>
 #include <cstdio>
+#include <limits>
 #include <memory>
 #include <random>
 
@@ -35,7 +36,8 @@ int versionIn(const std::string& line) {
     const char *begin = pieces[1].data(), *end = begin + pieces[1].size();
     int version = 0;
     const auto read = std::from_chars(begin, end, version);
-    return read.ec == std::errc() && read.ptr == end && version > 0 ? version : 0;
+    const bool hasNext = version > 0 && version < std::numeric_limits<int>::max();
+    return read.ec == std::errc() && read.ptr == end && hasNext ? version : 0;
 }
 
 }  // namespace

@@ -102,6 +102,13 @@ struct UpdateTest : testing::Test {
     }
 };
 
+TEST_F(UpdateTest, TheLastNumberIsNoVersion) {
+    CuttingServer server;
+    server.answerWith("HTTP/1.1 200 OK\r\nVersion: 2147483647\r\nContent-Length: 3\r\n\r\nzip");
+    update(server.url);
+    EXPECT_EQ(loader.transfer().packageVersion, 282) << "the next request asks for one more";
+}
+
 TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
     auto folders = Files::searchFolders();
     ASSERT_EQ(folders.front(), folder);
