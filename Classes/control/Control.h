@@ -52,7 +52,7 @@ struct Answer {
 //
 //     void sellCards(const Answer& answer) {
 //         for (const int id : answer.reply.integers("sellCardId")) player().removeUserCardByID(id);
-//         player().setGold(player().getGold() + answer.reply.integer("gold", 0));
+//         player().setGold(util::sum(player().getGold(), answer.reply.integer("gold", 0)));
 //         onScreen(&CardList::reload);
 //     }
 //     HeroCardControl::HeroCardControl() : Controller({{"hero.sellCards", sellCards}}) {}

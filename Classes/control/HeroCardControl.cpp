@@ -1,11 +1,13 @@
 #include "Classes/control/HeroCardControl.h"
 
+#include "Classes/util/Sum.h"
+
 namespace control {
 
 namespace {
 
 void claimMonthCard(const Answer& answer) {
-    player().setTreasure(player().getTreasure() + answer.reply.integer("treasure", 0));
+    player().setTreasure(util::sum(player().getTreasure(), answer.reply.integer("treasure", 0)));
     player().setMonthVipAward(0);
     onScreen(&MonthCardScreen::monthCardClaimed);
 }

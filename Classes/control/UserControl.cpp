@@ -5,6 +5,7 @@
 #include "Classes/control/Screens.h"
 #include "Classes/net/NetScreens.h"
 #include "Classes/util/RewardGain.h"
+#include "Classes/util/Sum.h"
 #include "Classes/util/Tool.h"
 
 using namespace gameobject;
@@ -21,7 +22,7 @@ void updateStamina(const Answer& answer) {
 
 void claimDay(const Answer& answer) {
     const ReplyList& reply = answer.reply;
-    player().setMonthawardTimes(player().getMonthawardTimes() + 1);
+    player().setMonthawardTimes(util::sum(player().getMonthawardTimes(), 1));
     onScreen(&SignInScreen::getSuccess);
     if (reply.has("items")) UserControl::getDailyItem(reply.records<RewardItem>("items"));
     onScreen(&SignInScreen::initSelect);

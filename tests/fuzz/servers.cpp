@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "Classes/ui/login/GameBeginningLayer.h"
+#include "Classes/ui/login/LoginScene.h"
 #include "Classes/ui/login/ValidateUpdateLayer.h"
 #include "engine/base/MainQueue.h"
 
@@ -35,6 +36,7 @@ private:
 Scene& loginScene() {
     static const auto& scene = *new Ref<Scene>([] {
         Files::setSearchFolders({GAME_ASSETS "/", GAME_ASSETS "/ui/"});
+        addLoginScene();
         const auto made = GameBeginningLayer::layer2Scene();
         ValidateUpdateLayer::sharedValidateUpdateLayer()->removeFromParent();
         Stage::get().show(made);
