@@ -31,6 +31,12 @@ bool DisposeSocketMessage::init() {
     return true;
 }
 
+void DisposeSocketMessage::startSession() {
+    if (std::exchange(_hasSession, true)) return;
+    const std::lock_guard lock(_lock);
+    _events.clear();
+}
+
 void DisposeSocketMessage::endSession() {
     _hasSession = _isConnect = false;
     Stage::get().scheduler().unschedule({this, &DisposeSocketMessage::netReconnect});

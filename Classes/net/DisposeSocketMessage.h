@@ -25,7 +25,7 @@ public:
 
     // The session lasts from the first connectNet until the player leaves or is sent away. What the connection tells
     // outside of one is dropped.
-    void startSession() { _hasSession = true; }
+    void startSession();
     void endSession();
     // Ends the connection too, if there is one.
     void leaveChat();

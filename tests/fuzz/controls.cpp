@@ -1,12 +1,9 @@
-#include <filesystem>
-
 #include "AllControls.h"
 #include "Classes/net/ReturnToLogin.h"
-#include "engine/base/Files.h"
 #include "engine/base/Json.h"
-#include "engine/base/Settings.h"
 #include "engine/base/WholeFile.h"
 #include "engine/platform/ChannelSdk.h"
+#include "tests/fuzz/ForgetStored.h"
 
 using namespace engine;
 
@@ -22,7 +19,6 @@ constexpr const char* nobody = "127.9.9.9";
 
 void setUp() {
     Files::setSearchFolders({GAME_ASSETS "/"});
-    Files::setWritableFolder(std::filesystem::temp_directory_path() / "fuzz-controls");
     Setup::override("chatServer", nobody);
 }
 
@@ -41,6 +37,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t siz
     sent["p"] = reply;
     const std::string text = json::write(reply);
 
+    forgetStored();
     returntologin::playerOnly();
     GameProxy::clearCalls();
     control::UserControl::shareUserControl().receiveData(player);

@@ -1,13 +1,14 @@
 #include "Classes/control/UserControl.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "Classes/util/Tool.h"
-#include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "tests/fuzz/ForgetStored.h"
 #include "tests/fuzz/MixValues.h"
 
 namespace {
 
 void apply(const std::string& reply) {
+    forgetStored();
     DataManager::clearData();
     gameobject::User& user = control::player();
     control::UserControl::shareUserControl().receiveData(reply);

@@ -8,6 +8,7 @@
 #include "Classes/ui/login/LoginScene.h"
 #include "Classes/ui/login/ValidateUpdateLayer.h"
 #include "engine/base/MainQueue.h"
+#include "tests/fuzz/ForgetStored.h"
 
 using namespace engine;
 
@@ -51,6 +52,7 @@ Scene& loginScene() {
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t size) {
     static auto& site = *new Site;
     site.input.assign(reinterpret_cast<const char*>(bytes), size);
+    forgetStored();
     Scene& scene = loginScene();
     const std::size_t screens = scene.children().size();
     auto asking = ValidateUpdateLayer::create();
