@@ -200,12 +200,12 @@ TEST_F(HttpTest, CanBeSentAgainFromTheCallbackAndOutlivesItsSender) {
 
 // Whatever a server does, its request ends and the next one goes out.
 TEST_F(HttpTest, GivesUpOnServersThatNeverFinish) {
-    Http::setTimeouts(1, 1, 3);
+    Http::setTimeouts(1, 2, 4);  // a server's speed is looked at once a second
     struct Case {
         const char* path;
         double seconds;  // at least, and at most 4 more: this machine may be busy
     };
-    const Case cases[] = {{"/silent", 0.9}, {"/trickle", 0.9}, {"/steady", 2.9}, {"/endless", 0}};
+    const Case cases[] = {{"/silent", 1.9}, {"/trickle", 1.9}, {"/steady", 3.9}, {"/endless", 0}};
     for (const Case& one : cases) {
         SCOPED_TRACE(one.path);
         client->answers.clear();
