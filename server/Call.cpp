@@ -20,12 +20,21 @@ std::string Call::text(const char* name) const {
     return engine::json::looseText(value);
 }
 
-std::vector<int> Call::numbers(const char* name) const {
+template <class T>
+std::vector<T> Call::list(const char* name) const {
     const Json::Value& value = parameter(name);
     if (!value.isArray()) refuse(incomplete);
-    std::vector<int> numbers;
-    fromJson(value, numbers);
-    return numbers;
+    std::vector<T> elements;
+    fromJson(value, elements);
+    return elements;
+}
+
+std::vector<int> Call::numbers(const char* name) const {
+    return list<int>(name);
+}
+
+std::vector<std::string> Call::texts(const char* name) const {
+    return list<std::string>(name);
 }
 
 }  // namespace server

@@ -1,13 +1,15 @@
 #pragma once
 
-#include <ctime>
+#include <optional>
 
 #include "server/World.h"
+#include "server/battle/Roster.h"
 
 namespace server {
 
 // Lines of errors.txt.
 enum Refusal {
+    serverFault = 1,
     incomplete = 10001,
     unknownCommand = 10002,
     wrongSignature = 10003,
@@ -48,6 +50,7 @@ public:
     int number(const char* name) const;  // also out of a text: the protocol has both
     std::string text(const char* name) const;
     std::vector<int> numbers(const char* name) const;
+    std::vector<std::string> texts(const char* name) const;
     bool has(const char* name) const { return !engine::json::member(_parameters, name).isNull(); }
 
     // ---- The reply. Numbers, texts, lists, the records of Player.h; no fractions, no true and false.
@@ -63,6 +66,12 @@ public:
             return *this;
         }
     } reply;
+    // Who fought, when the reply tells a battle.
+    struct Battle {
+        battle::Team players;
+        std::vector<battle::Team> waves;
+    };
+    std::optional<Battle> battle;
     // Several members of the player at once: call.replyUser({"gold", "exp"}).
     void replyUser(const std::set<std::string>& only = {}) { reply("User", player().user(only)); }
 
@@ -73,6 +82,8 @@ public:
 
 private:
     const Json::Value& parameter(const char* name) const;
+    template <class T>
+    std::vector<T> list(const char* name) const;
 
     const Json::Value& _parameters;
     Player* _player = nullptr;

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/WholeFile.h"
 #include "server/Commands.h"
+#include "server/ReplyCheck.h"
 #include "server/Signature.h"
 
 namespace server {
@@ -57,6 +58,15 @@ std::string Game::answer(const std::string& body) {
         function(call);
         // The tutorial reports its steps along with whatever the player does.
         if (command != "user.login" && call.has("newbie")) call.player().newbie = call.number("newbie");
+        // A reply that the client would misread is a mistake of this program: better none.
+        const int player =
+            command == "user.login" ? std::atoi(call.reply.json["c"].asCString()) : std::atoi(userId.c_str());
+        call.reply("e", 0);
+        if (const std::string fault = faultIn(command, call, _world.player(player), trial.player(player));
+            !fault.empty()) {
+            engine::log("Reply to %s withheld: %s", command.c_str(), fault.c_str());
+            call.refuse(serverFault);
+        }
         _world = std::move(trial);
         save();
     } catch (const Call::Refused& refused) {

@@ -21,6 +21,7 @@ void Player::catchUp() {
         day = today;
         dailyTask.assign(dailyTask.size(), 0);
         wish.wish = wish.maxtimes;
+        practice.beginDay();
     }
     monthlyVip.award = monthlyVip.time.left() > 0 && monthlyVip.awardDay != today;
 }

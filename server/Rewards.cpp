@@ -28,15 +28,6 @@ enum ItemType {
     Fragments_,
 };
 
-// The element that holds the id, made when there is none.
-template <class T>
-T& stackOf(std::vector<T>& stacks, int T::*member, int id) {
-    if (T* known = find(stacks, member, id)) return *known;
-    T& added = stacks.emplace_back();
-    added.*member = id;
-    return added;
-}
-
 // Heroes whom players can have, of the two lowest qualities.
 int anyHero(std::mt19937& random) {
     std::vector<int> heroes;
@@ -60,9 +51,13 @@ Json::Value pieces(int count, F&& add) {
     return pairs;
 }
 
+int typeOf(const Json::Value& item) {
+    return json::looseInteger(json::member(item, "item_type"));
+}
+
 Json::Value credit(World& world, Player& player, const Json::Value& item, int count) {
     const int stands = json::looseInteger(json::member(item, "item_ext"));
-    switch (json::looseInteger(json::member(item, "item_type"))) {
+    switch (typeOf(item)) {
         case Gold:
             player.gold += count;
             break;
@@ -126,6 +121,25 @@ Gifts giftsOf(const Json::Value& text) {
     Gifts gifts;
     fromJson(json::nested(text), gifts);
     return gifts;
+}
+
+int fragmentsOf(int item) {
+    const Json::Value& known = row("items", "item_id", item);
+    return typeOf(known) == Fragments_ ? json::looseInteger(json::member(known, "item_ext")) : 0;
+}
+
+std::string userMemberOf(int item) {
+    static constexpr const char* members[] = {
+        "",         "gold",        "UserHero", "UserExt",       "UserExt",    "UserSoul",
+        "UserSoul", "UserHero",    "manual",   "UserExt",       "UserSoul",   "UserHero",
+        "treasure", "leaderships", "UserHero", "user_woodsoul", "UserEquips", "UserEquipDebris"};
+    const int type = typeOf(row("items", "item_id", item));
+    return type > 0 && type < int(std::size(members)) ? members[type] : "";
+}
+
+std::string piecesOf(int item) {
+    const std::string member = userMemberOf(item);
+    return member == "UserHero" ? "hero" : member == "UserEquips" ? "piece" : "";
 }
 
 Json::Value grant(World& world, Player& player, const Gifts& gifts) {

@@ -39,6 +39,7 @@ void userLogin(Call& call) {
     call.reply("c", std::to_string(player.user_id))("isNew", player.registered ? 0 : 1);
     if (!player.registered) return;
     call.reply("User", player.user())("chatIp", call.chatIp)("port", std::to_string(call.chatPort));
+    if (!player.partners.empty()) call.reply("FightFriends", player.partners);
 }
 
 // A client that never got the reply asks for the same name again, and gets the same reply.

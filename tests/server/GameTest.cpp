@@ -4,29 +4,14 @@
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/base/WholeFile.h"
-#include "server/Game.h"
 #include "server/Packages.h"
-#include "server/Signature.h"
+#include "tests/server/Server.h"
 
 using namespace engine;
 
 namespace {
 
-struct GameTest : testing::Test {
-    server::Game game;
-
-    Json::Value ask(const std::string& user, const std::string& command, const std::string& parameters) {
-        Json::Value request;
-        request["c"] = user;
-        request["m"] = command;
-        request["p"] = *json::parse(parameters);
-        request["a"] = server::signature(command, user, server::flat(request["p"]), "devsalt1");
-        return *json::parse(game.answer(json::write(request)));
-    }
-    int code(const std::string& user, const std::string& command, const std::string& parameters) {
-        return ask(user, command, parameters)["e"].asInt();
-    }
-};
+struct GameTest : testing::Test, Server {};
 
 constexpr const char* login = R"({"token":"","channelId":"","userId":"1","productCode":""})";
 

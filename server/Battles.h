@@ -1,0 +1,75 @@
+#pragma once
+
+#include "server/Call.h"
+#include "server/Rewards.h"
+#include "server/Strength.h"
+#include "server/battle/Fight.h"
+
+// What all battles share, from the line-up to the spoils.
+namespace server {
+
+// Lines of errors.txt.
+enum BattleRefusal {
+    tooPoor = 20001,
+    noCrystals = 20002,
+    noStamina = 20003,
+    levelTooLow = 20009,
+    vipTooLow = 20010,
+    bagFull = 20011,
+    nothingLeftToday = 20012,
+    notYours = 30001,
+    nobodyFights = 30012,
+    notYetOpen = 50001,
+    closedToday = 50002,
+    notEnoughStars = 50003,
+    coolingDown = 50004,
+    opponentGone = 50005,
+    settling = 50006,
+    tooManyHeroes = 50007,
+    topReached = 50008,
+};
+
+// What dailytask.json counts, by its types.
+enum Daily {
+    DailyMission,
+    DailyElite,
+    DailyTower,
+    DailyArena,
+    DailyWelkin = 6,
+    DailyDungeon,
+    DailyTreasury,
+    DailyHeroes
+};
+void countDaily(Player& player, Daily type, int times = 1);
+
+int valueOf(const Json::Value& row, const char* key);
+void spendStamina(Call& call, int points);
+// Refuses with notYetOpen or levelTooLow.
+void checkLevel(Call& call, const Json::Value& mission);
+
+// Fights with the request's line-up and formation, which becomes the active one, and writes the record into the reply.
+battle::Outcome fightOut(Call& call, const std::vector<battle::Team>& waves, int mostHeroes = battle::places);
+// The waves of a battle's row: "101,102", or a number.
+std::vector<battle::Team> enemiesOf(const Json::Value& mission);
+
+// Adds experience; levels bring leadership.
+void earnExp(Player& player, int exp);
+
+// What a battle brought: credited here, and told in the reply as "item" or as an element of "probeItem".
+class Haul {
+public:
+    explicit Haul(Player& player) : _player(player) {}
+
+    void exp(int amount);
+    void gold(int amount);
+    void card(int hero, int level);
+    void soul(int hero, int count);
+
+    const Json::Value& json() const { return _json; }
+
+private:
+    Player& _player;
+    Json::Value _json{Json::objectValue};
+};
+
+}  // namespace server

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "server/Fields.h"
+
+// How far a player has come in the battles beside the story. What counts for a day begins anew with the next one.
+namespace server {
+
+struct EliteMission {
+    int won = 0;     // since the last reset
+    int resets = 0;  // bought today
+    Until cd;        // after a lost one
+    void fields(auto& f) { f("won", won)("resets", resets)("cd", cd); }
+};
+
+struct Arena {
+    static constexpr int freeFights = 10;
+
+    int fight = freeFights, victory = 0, buy = 0, resettimes = 0;  // of today
+    int point = 0;
+    Until cd;
+    std::vector<int> beaten;  // of the opponents on show
+    void fields(auto& f) {
+        f("fight", fight)("victory", victory)("buy", buy)("resettimes", resettimes)("point", point)("cd", cd);
+        f("beaten", beaten);
+    }
+};
+
+struct Tower {
+    int record = 0;
+    int floor = 0, resets = 0;  // cleared and bought today
+    void fields(auto& f) { f("record", record)("floor", floor)("resets", resets); }
+};
+
+struct TreasureHouse {
+    int status = 0;         // dungeon x 1000 + stages cleared
+    int free = 1, buy = 0;  // runs left today, and bought ones
+    void fields(auto& f) { f("status", status)("free", free)("buy", buy); }
+};
+
+struct Welkin {
+    static constexpr int tries = 3;
+
+    int level = 0;  // of the boss; 0: as the table has it
+    int left = tries;
+    void fields(auto& f) { f("level", level)("left", left); }
+};
+
+struct Practice {
+    std::map<int, EliteMission> elites;  // by map
+    std::map<int, int> heroFights;       // today, by map
+    std::map<int, int> dungeonFights;    // today, by mission
+    Arena arena;
+    Tower tower;
+    TreasureHouse treasury;
+    Welkin welkin;
+
+    void fields(auto& f) {
+        f("elites", elites)("heroFights", heroFights)("dungeonFights", dungeonFights);
+        f("arena", arena)("tower", tower)("treasury", treasury)("welkin", welkin);
+    }
+
+    void beginDay() {
+        elites.clear();
+        heroFights.clear();
+        dungeonFights.clear();
+        arena.fight = Arena::freeFights;
+        arena.victory = arena.buy = arena.resettimes = 0;
+        tower.floor = tower.resets = 0;
+        treasury = {};
+        welkin.left = Welkin::tries;
+    }
+};
+
+}  // namespace server

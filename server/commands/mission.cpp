@@ -1,0 +1,168 @@
+// Battles on the world map.
+#include "server/Battles.h"
+#include "server/Commands.h"
+#include "server/Tables.h"
+
+namespace server {
+
+namespace {
+
+constexpr int mapStep = 1000;
+
+int numberOf(const Json::Value& mission) {
+    return valueOf(mission, "mission_main") * mapStep + valueOf(mission, "mission_secondary");
+}
+
+const Json::Value& missionRow(Call& call) {
+    const int wanted = call.number("missionMain") * mapStep + call.number("missionSecondary");
+    for (const Json::Value& mission : table("missions"))
+        if (numberOf(mission) == wanted) return mission;
+    call.refuse(notYetOpen);
+}
+
+// The first one that the player hasn't cleared; 0 when he has cleared all.
+int nextMission(const Player& player) {
+    for (const Json::Value& mission : table("missions"))
+        if (numberOf(mission) > player.mission) return numberOf(mission);
+    return 0;
+}
+
+void checkMapFinished(Call& call, int map) {
+    const int next = nextMission(call.player());
+    if (map < 1 || (next != 0 && next / mapStep <= map)) call.refuse(notYetOpen);
+}
+
+void checkBag(Call& call) {
+    constexpr int firstRoom = 49;
+    if (int(call.player().cards.size()) > call.player().level + firstRoom) call.refuse(bagFull);
+}
+
+int starsFor(const battle::Outcome& outcome) {
+    return std::max(3 - outcome.fallen, 1);
+}
+
+// One of those whom the mission names; they come one after the other, by chance.
+void dropSomebody(Call& call, const Json::Value& mission, Haul& haul) {
+    std::map<int, int> levels;
+    fromJson(engine::json::nested(mission["mission_items"]), levels);
+    if (levels.empty()) return;
+    const auto [hero, level] = *std::next(levels.begin(), long(call.world.random() % levels.size()));
+    if (hero > 0)
+        haul.card(hero, level);
+    else
+        haul.soul(-hero, 1);
+}
+
+void reward(Call& call, const Json::Value& mission, Haul& haul, bool first) {
+    haul.exp(valueOf(mission, "mission_exp"));
+    haul.gold(valueOf(mission, "mission_gold"));
+    if (first || call.world.random() % 2 == 0) dropSomebody(call, mission, haul);
+    countDaily(call.player(), DailyMission);
+}
+
+const std::set<std::string> totals{"level", "exp", "gold", "manual", "leaderships", "mission"};
+
+}  // namespace
+
+void fightMission(Call& call) {
+    Player& player = call.player();
+    const Json::Value& mission = missionRow(call);
+    const int number = numberOf(mission);
+    const bool first = number == nextMission(player);
+    if (!first && number > player.mission) call.refuse(notYetOpen);
+    checkLevel(call, mission);
+    checkBag(call);
+    spendStamina(call, valueOf(mission, "mission_manual"));
+
+    const battle::Outcome outcome = fightOut(call, enemiesOf(mission));
+    if (outcome.won) {
+        Haul haul(player);
+        reward(call, mission, haul, first);
+        player.missionStar[number] = starsFor(outcome);
+        if (first) player.mission = number;
+        call.reply("figthStar", player.missionStar[number])("item", haul.json());
+    }
+    call.replyUser(totals);
+}
+
+void sweepMission(Call& call) {
+    constexpr int allStars = 3, vipForOne = 1, vipForTen = 4;
+    Player& player = call.player();
+    const Json::Value& mission = missionRow(call);
+    const int times = call.number("num");
+    if (times != 1 && times != 10) call.refuse(incomplete);
+    const auto stars = player.missionStar.find(numberOf(mission));
+    if (stars == player.missionStar.end() || stars->second < allStars) call.refuse(notEnoughStars);
+    if (player.vip < (times == 1 ? vipForOne : vipForTen)) call.refuse(vipTooLow);
+    checkBag(call);
+    spendStamina(call, valueOf(mission, "mission_manual") * times);
+
+    Json::Value hauls(Json::arrayValue);
+    for (int i = 0; i < times; ++i) {
+        Haul haul(player);
+        reward(call, mission, haul, false);
+        hauls.append(haul.json());
+    }
+    call.reply("probeItem", hauls);
+    call.replyUser(totals);
+}
+
+// One victory a day on each map, more for crystals.
+void fightElite(Call& call) {
+    constexpr int coolDown = 600;
+    Player& player = call.player();
+    const int map = call.number("missionId");
+    const Json::Value& mission = row("missionspecial", "mission_id", map);
+    checkMapFinished(call, map);
+    checkLevel(call, mission);
+    EliteMission& elite = player.practice.elites[map];
+    if (elite.won > 0) call.refuse(nothingLeftToday);
+    if (elite.cd.left() > 0) call.refuse(coolingDown);
+    const int stamina = valueOf(mission, "mission_manual");
+    spendStamina(call, stamina);
+    countDaily(player, DailyElite);
+
+    const std::vector<battle::Team> waves = enemiesOf(mission);
+    const battle::Outcome outcome = fightOut(call, waves);
+    if (outcome.won) {
+        ++elite.won;
+        player.point += valueOf(mission, "mission_point");
+        Haul haul(player);
+        // Stamina is worth as much as in the map's last mission.
+        const Json::Value* last = nullptr;
+        for (const Json::Value& one : table("missions"))
+            if (valueOf(one, "mission_main") == map) last = &one;
+        haul.exp(stamina * valueOf(*last, "mission_exp") / std::max(valueOf(*last, "mission_manual"), 1));
+        haul.gold(stamina * valueOf(*last, "mission_gold") / std::max(valueOf(*last, "mission_manual"), 1));
+        call.reply("item", haul.json());
+    } else {
+        elite.cd.at = int(engine::Clock::now()) + coolDown;
+    }
+    call.reply("point", player.point)("manual", player.manual);
+    call.replyUser({"level", "exp", "gold", "leaderships"});
+}
+
+void fightHeroes(Call& call) {
+    constexpr int fightsADay = 2, firstPoints = 5;
+    Player& player = call.player();
+    const Json::Value& mission = row("heroguanka", "mission_id", call.number("missionNo"));
+    const int map = valueOf(mission, "mission_main");
+    checkMapFinished(call, map);
+    checkLevel(call, mission);
+    int& fights = player.practice.heroFights[map];
+    if (fights >= fightsADay) call.refuse(nothingLeftToday);
+    ++fights;
+    spendStamina(call, valueOf(mission, "mission_manual"));
+    countDaily(player, DailyHeroes);
+
+    if (fightOut(call, enemiesOf(mission), valueOf(mission, "mission_heros")).won) {
+        earnExp(player, valueOf(mission, "mission_exp"));
+        player.gold += valueOf(mission, "mission_gold");
+        player.point += firstPoints + map;
+    }
+    call.reply("point", player.point)("exp", player.exp)("gold", player.gold)("treasure", player.treasure);
+    call.reply("manual", player.manual);
+    call.replyUser({"level", "leaderships"});
+}
+
+}  // namespace server

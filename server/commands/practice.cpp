@@ -1,0 +1,142 @@
+// Battles of the practice modes: tower, activity dungeons, treasure house and welkin.
+#include <algorithm>
+
+#include "server/Battles.h"
+#include "server/Commands.h"
+#include "server/Tables.h"
+
+namespace server {
+
+namespace {
+
+int weekday() {
+    const int day = engine::Clock::local().weekday;
+    return day == 0 ? 7 : day;  // the tables count from Monday
+}
+
+int secondsToMidnight() {
+    const engine::LocalTime now = engine::Clock::local();
+    return 24 * 3600 - (now.hour * 60 + now.minute) * 60 - now.second;
+}
+
+}  // namespace
+
+// The climb asks for one floor after the other and ends with the first one that is lost.
+void fightTower(Call& call) {
+    constexpr int lastNamed = 35, vipForClimb = 5;
+    Player& player = call.player();
+    Tower& tower = player.practice.tower;
+    const int floor = call.number("floor"), next = tower.floor + 1;
+    const bool climbs = !call.has("tacticsId");
+    if (climbs && player.vip < vipForClimb) call.refuse(vipTooLow);
+    const Json::Value& keeper = row("tower", "tower_id", next);
+    if (keeper.isNull()) {
+        if (!climbs) call.refuse(topReached);
+        call.reply("fightData", "1:1;f:1")("tacticsId", player.tactics);
+        return;
+    }
+    if (floor != next && (climbs || floor != lastNamed || next < lastNamed)) call.refuse(notYetOpen);
+    countDaily(player, DailyTower);
+    if (!fightOut(call, wavesOf({valueOf(keeper, "tower_monster")})).won) return;
+    tower.floor = next;
+    tower.record = std::max(tower.record, next);
+    call.reply("items", grant(call.world, player, giftsOf(keeper["tower_award"])));
+}
+
+void fightDungeon(Call& call) {
+    constexpr int fightsADay = 2;
+    Player& player = call.player();
+    const Json::Value& mission = row("ectypalguanka", "mission_id", call.number("missionId"));
+    const int dungeon = valueOf(mission, "ectypal_id");
+    if (mission.isNull() || dungeon != call.number("ectypalId")) call.refuse(notYetOpen);
+    const std::string days = engine::json::looseText(row("activityectypal", "id", dungeon)["open_time"]);
+    if (days.find(std::to_string(weekday())) == days.npos) call.refuse(closedToday);
+    int& fights = player.practice.dungeonFights[valueOf(mission, "mission_id")];
+    if (fights >= fightsADay) call.refuse(nothingLeftToday);
+    ++fights;
+    spendStamina(call, valueOf(mission, "mission_manual"));
+    countDaily(player, DailyDungeon);
+
+    call.reply("manual", player.manual)("residue_num", fightsADay - fights);
+    if (fightOut(call, enemiesOf(mission)).won)
+        call.reply("items", grant(call.world, player, giftsOf(mission["mission_award"])));
+}
+
+// A dungeon is fought stage by stage; its first fight takes one of the day's runs.
+void fightTreasury(Call& call) {
+    constexpr int dungeonStep = 1000;
+    Player& player = call.player();
+    TreasureHouse& house = player.practice.treasury;
+    const int dungeon = call.number("missionMain"), stage = call.number("missionSecondary");
+    const Json::Value& mission = row("equipmissionlist", "mission_id", dungeon * dungeonStep + stage);
+    if (house.status == 0) {
+        if (stage != 1) call.refuse(notYetOpen);
+        if (house.free <= 0) call.refuse(nothingLeftToday);
+    } else if (dungeon != house.status / dungeonStep || stage != house.status % dungeonStep + 1) {
+        call.refuse(notYetOpen);
+    }
+    checkLevel(call, mission);
+    if (house.status == 0) {
+        --house.free;
+        house.status = dungeon * dungeonStep;
+    }
+    spendStamina(call, valueOf(mission, "mission_manual"));
+    countDaily(player, DailyTreasury);
+
+    if (fightOut(call, enemiesOf(mission)).won) {
+        ++house.status;
+        player.extras.intensive += 2 + valueOf(mission, "mission_level") / 10;
+        // Fragments are shown where the others aren't.
+        Gifts gifts = giftsOf(mission["mission_award"]);
+        Json::Value fragments(Json::objectValue);
+        for (auto gift = gifts.begin(); gift != gifts.end();) {
+            const int debris = fragmentsOf(gift->first);
+            if (debris == 0) {
+                ++gift;
+                continue;
+            }
+            stackOf(player.debris, &Fragments::debris_id, debris).num += gift->second;
+            fragments[std::to_string(debris)] = gift->second;
+            gift = gifts.erase(gift);
+        }
+        call.reply("items", grant(call.world, player, gifts))("dropDebris", fragments);
+    }
+    Json::Value status;
+    status["fightStatus"] = house.status;
+    status["residueNum"] = house.free;
+    call.reply("manual", player.manual)("dropIntensive", player.extras.intensive)("fightMissionStatus", status);
+}
+
+// Each victory makes the boss stronger.
+void fightWelkin(Call& call) {
+    constexpr int dropped = 2;
+    Player& player = call.player();
+    Welkin& welkin = player.practice.welkin;
+    const int today = weekday();
+    const Json::Value& mission = row("stir", "mission_main", today);
+    if (call.number("missionMain") != today || mission.isNull()) call.refuse(closedToday);
+    if (welkin.left <= 0) call.refuse(nothingLeftToday);
+    --welkin.left;
+    if (welkin.level == 0) welkin.level = valueOf(mission, "mission_level");
+    countDaily(player, DailyWelkin);
+
+    if (fightOut(call, wavesOf({valueOf(mission, "mission_monster")}, welkin.level)).won) {
+        ++welkin.level;
+        // [chance in percent, [what drops]]
+        const auto drop = [&](const char* column, const char* member, auto& stacks, auto id, auto count) {
+            const Json::Value chance = engine::json::nested(mission[column]);
+            const int kind = engine::json::integer(engine::json::element(engine::json::element(chance, 1), 0));
+            if (int(call.world.random() % 100) >= engine::json::integer(engine::json::element(chance, 0))) return;
+            stackOf(stacks, id, kind).*count += dropped;
+            Json::Value drops;
+            drops[std::to_string(kind)] = dropped;
+            call.reply(member, drops);
+        };
+        drop("herodebris_drop", "dropHeroDebris", player.souls.user_herosoul, &HeroSoul::heroId, &HeroSoul::soulNum);
+        drop("equipderis_drop", "dropEquipDeris", player.debris, &Fragments::debris_id, &Fragments::num);
+    }
+    call.reply("todayOpen", today)("residueTime", secondsToMidnight())("residueNum", welkin.left);
+    call.reply("bossLevel", welkin.level);
+}
+
+}  // namespace server
