@@ -265,7 +265,7 @@ std::vector<battle::Team> wavesOf(const std::vector<int>& monsters, int level) {
             const std::string cell = std::to_string(place + 1);
             const battle::Hero* hero = roster().hero(json::looseInteger(json::member(monster, "hero_id_" + cell)));
             const int own = json::looseInteger(json::member(monster, "hero_level_" + cell));
-            if (hero) wave.push_back(roster().fighter(*hero, level > 0 ? level : own, place));
+            if (hero) wave.push_back(roster().monster(*hero, level > 0 ? level : own, place));
         }
     }
     return waves;

@@ -20,7 +20,7 @@ constexpr float critDamage = 1.5F, spread = 0.1F;
 // Healers strike as long as everybody has more than this share of his hit points.
 constexpr float healBelow = 0.8F;
 // How likely somebody in the front, middle and rear line is aimed at.
-constexpr std::array<int, 3> aim{6, 3, 1};
+constexpr std::array<int, 3> aim{12, 4, 1};
 
 enum Side { Players, Enemies };
 

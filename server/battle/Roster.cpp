@@ -90,4 +90,14 @@ Fighter Roster::fighter(const Hero& hero, int level, int place, int talent, int 
     return fighter;
 }
 
+Fighter Roster::monster(const Hero& hero, int level, int place) const {
+    constexpr float fury = 0.012F;  // for each level
+    Fighter monster = fighter(hero, level, place);
+    const float strength = 1 + fury * float(level);
+    monster.attack = int(float(monster.attack) * strength);
+    monster.physical *= strength;
+    monster.magic *= strength;
+    return monster;
+}
+
 }  // namespace server::battle

@@ -55,8 +55,11 @@ public:
     const Hero* hero(int id) const;
     const Skill* skill(int number) const;
 
-    // With nothing but his level, as monsters and borrowed heroes are. Skill number 0 takes the hero's own.
+    // With nothing but his level, as borrowed heroes are. Skill number 0 takes the hero's own.
     Fighter fighter(const Hero& hero, int level, int place, int talent = 0, int active = 0) const;
+    // One of the game's enemies. His hit points are those of his level alone, as the client shows them; attack and
+    // defence make up for the gear that players have.
+    Fighter monster(const Hero& hero, int level, int place) const;
 
 private:
     std::unordered_map<int, Hero> _heroes;

@@ -69,8 +69,7 @@ std::vector<int> makeMissions(Workshop& shop, Waves& waves) {
             Waves::Battle battle{waveNumber(story, map, number),
                                  level,
                                  growth::missionWaves(map, number, boss),
-                                 growth::commonWave,
-                                 boss ? growth::bossWave : growth::lastWave,
+                                 growth::missionVictories(map, boss),
                                  folk,
                                  {&leader},
                                  boss,
@@ -105,7 +104,7 @@ void makeTrials(Workshop& shop, Waves& waves, const std::vector<int>& levels) {
         if (place >= maps.size()) section.head.fail("there are more trials than maps");
         const int map = static_cast<int>(place) + 1, level = std::min(levels[place] + 2, 100);
         const Heroes folk = shop.heroList(maps[place].head, 1);
-        const Waves::Battle battle{waveNumber(elite, map, 1),      level, 3, growth::bossWave, growth::eliteWave, folk,
+        const Waves::Battle battle{waveNumber(elite, map, 1),      level, 3, growth::trialVictories, folk,
                                    shop.heroList(section.head, 1), true};
         elites.push_back(Row()
                              .add("mission_id", map)
@@ -119,10 +118,15 @@ void makeTrials(Workshop& shop, Waves& waves, const std::vector<int>& levels) {
         for (const Entry& entry : section.entries) {
             ++number;
             const int fighters = entry.number(1);
-            // The best heroes fight here, so a few of them are more than their share of the team.
-            const double share = growth::heroWave * (fighters + 0.5) / 5.5;
-            const Waves::Battle trial{waveNumber(heroic, map, number), level, 1, share, share, {},
-                                      shop.heroList(entry, 2),         true};
+            const Waves::Battle trial{waveNumber(heroic, map, number),
+                                      level,
+                                      1,
+                                      growth::trialVictories,
+                                      {},
+                                      shop.heroList(entry, 2),
+                                      true,
+                                      0,
+                                      fighters};
             heroics.push_back(
                 Row()
                     .add("mission_id", map * 10 + number)
@@ -163,7 +167,7 @@ void makeTower(Workshop& shop, Waves& waves) {
             for (const Hero* keeper : shop.heroList(entry, 0)) {
                 const int floor = static_cast<int>(rows.size()) + 1;
                 const Waves::Battle battle{
-                    waveNumber(tower, 0, floor), floor, 1, 0, growth::towerWave, folk, {keeper}, true, floor};
+                    waveNumber(tower, 0, floor), floor, 1, growth::towerVictories, folk, {keeper}, true, floor};
                 const int wave = waves.add(battle).front();
                 Row award;
                 award.add(shop.item(entry, "金币").id, growth::towerGold(floor))
@@ -199,8 +203,7 @@ void makeDungeons(Workshop& shop, Waves& waves) {
             const Waves::Battle battle{waveNumber(dungeon, id, type + 1),
                                        level,
                                        2,
-                                       growth::commonWave,
-                                       growth::dungeonWave,
+                                       growth::practiceVictories,
                                        shop.heroList(section.head, 2),
                                        shop.heroList(entry, 1),
                                        true,
@@ -243,8 +246,7 @@ void makeTreasury(Workshop& shop, Waves& waves) {
             const Waves::Battle battle{waveNumber(treasury, beast, stage),
                                        level,
                                        2,
-                                       growth::commonWave,
-                                       growth::treasuryWave,
+                                       growth::practiceVictories,
                                        shop.heroList(section.head, 1),
                                        shop.heroList(entry, 1),
                                        true,
@@ -273,19 +275,20 @@ void makeWelkin(Workshop& shop, Waves& waves) {
         const Heroes wave = joined({&boss}, shop.heroList(entry, 2));
         std::vector<int> cards;
         for (const Hero* hero : shop.heroList(entry, 4)) cards.push_back(hero->id);
+        const int number = waveNumber(welkin, day, 1);
+        const int level = waves.addPlain(number, wave, growth::welkinPlayerLevel, growth::practiceVictories);
         // Drops are pairs of a chance, which only the server needs, and what it is for.
         const auto drop = [](int id) { return "[100,[" + std::to_string(id) + "]]"; };
-        rows.push_back(
-            Row()
-                .add("mission_id", day)
-                .add("mission_main", day)
-                .add("mission_level", growth::welkinLevel)
-                .add("mission_name", entry.text(0))
-                .add("mission_des", entry.text(5))
-                .add("mission_monster", waves.addPlain(waveNumber(welkin, day, 1), wave, growth::welkinLevel))
-                .add("equipderis_drop", drop(shop.item(entry, entry.text(3) + "碎片").link))
-                .add("herodebris_drop", drop(boss.id))
-                .add("battleHero_drop", listJson(cards)));
+        rows.push_back(Row()
+                           .add("mission_id", day)
+                           .add("mission_main", day)
+                           .add("mission_level", level)
+                           .add("mission_name", entry.text(0))
+                           .add("mission_des", entry.text(5))
+                           .add("mission_monster", number)
+                           .add("equipderis_drop", drop(shop.item(entry, entry.text(3) + "碎片").link))
+                           .add("herodebris_drop", drop(boss.id))
+                           .add("battleHero_drop", listJson(cards)));
     }
     shop.files.add("stir", rows);
 }

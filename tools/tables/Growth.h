@@ -91,20 +91,19 @@ constexpr int missionWaves(int map, int number, bool boss) {
     return map == 1 && number < 5 ? 1 : boss || map > 3 ? 3 : 2;
 }
 
-// Power of a wave as a share of the player's team, which has its full hit points again for each. At 0.8 nine battles of
-// ten are won, at 0.9 two of three, at 1 one of two.
-constexpr double commonWave = 0.55, lastWave = 0.65, bossWave = 0.75;
-constexpr double eliteWave = 0.8, heroWave = 0.75, dungeonWave = 0.75, treasuryWave = 0.75, towerWave = 0.8;
-// Beginners have a hero or two and no skills yet. Later on, who strikes first strikes hard, which favours the player.
-inline double toughness(int level) {
-    return level < 40 ? std::min(1.0, 0.4 + 0.06 * level) : 1 + 0.004 * (level - 40);
+// Of a hundred first tries with a team of the mission's level, so many are won.
+constexpr int missionVictories(int map, bool boss) {
+    return boss ? map == 1 ? 95 : 80 : map == 1 ? 99 : 94;
 }
+constexpr int trialVictories = 80, towerVictories = 85, practiceVictories = 85;
+// Level of the enemies before the last wave, as a share of those in it.
+constexpr double commonLevel = 0.75;
 constexpr int waveSize(int level) {
     return level < 4 ? 2 : level < 12 ? 3 : level < 40 ? 4 : 5;
 }
 // Enemies may be this far above the player's level; where that isn't enough, more of them come.
 constexpr int enemyLevelLimit(int level) {
-    return level * 4 / 3 + 2;
+    return level * 4 / 3 + 3;
 }
 
 // ---- Equipment ----
@@ -227,6 +226,7 @@ constexpr int eliteStamina = 10, heroStamina = 10;
 constexpr int elitePoints(int map) {
     return 20 + 5 * map;
 }
-constexpr int welkinLevel = 30;  // the server replaces it
+// The bosses of the welkin begin with the level that suits this one, and rise with each victory.
+constexpr int welkinPlayerLevel = 30;
 
 }  // namespace growth

@@ -2,9 +2,14 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <stdexcept>
+#include <thread>
 
 #include "Growth.h"
+#include "Teams.h"
+
+using server::battle::Team;
 
 namespace tables {
 namespace {
@@ -15,18 +20,115 @@ constexpr std::array<int, cells> frontFirst{2, 1, 3, 5, 4, 6, 8, 7, 9}, rearFirs
 // Screens show the boss of a battle by this cell of its last wave.
 constexpr int bossCell = 8, frontBossCell = 2;
 
-double powerOf(const std::vector<const Hero*>& heroes, int level) {
-    Power power;
-    for (const Hero* hero : heroes) power += hero->power(level);
-    return power.total();
+struct Enemy {
+    const Hero* hero = nullptr;
+    int level = 0;
+};
+using Grid = std::array<Enemy, cells + 1>;
+
+// Enemies with their levels on the grid; the first one leads when he has a cell of his own.
+Grid placed(const std::vector<Enemy>& enemies, int leaderCell) {
+    Grid grid{};
+    for (const Enemy& enemy : enemies) {
+        if (leaderCell > 0 && &enemy == enemies.data()) {
+            grid[leaderCell] = enemy;
+            continue;
+        }
+        const auto& order = enemy.hero->fightsInFront() ? frontFirst : rearFirst;
+        // The leader of a welkin wave is the first one of the grid, so nobody stands before him.
+        const auto free = [&](int cell) {
+            return !grid[cell].hero && (leaderCell != frontBossCell || cell > leaderCell);
+        };
+        const auto cell = std::find_if(order.begin(), order.end(), free);
+        if (cell == order.end()) throw std::runtime_error("too many enemies with " + enemy.hero->name);
+        grid[*cell] = enemy;
+    }
+    return grid;
+}
+
+Row rowOf(const Grid& grid, int number, bool boss) {
+    Row row;
+    row.add("monster_id", number).add("monster_isboss", boss);
+    for (int cell = 1; cell <= cells; ++cell) {
+        const std::string end = "_" + std::to_string(cell);
+        row.add("hero_id" + end, grid[cell].hero ? grid[cell].hero->id : 0).add("hero_level" + end, grid[cell].level);
+    }
+    return row;
+}
+
+Team teamOf(const Grid& grid, const server::battle::Roster& roster) {
+    Team team;
+    for (int cell = 1; cell <= cells; ++cell)
+        if (grid[cell].hero) team.push_back(roster.monster(*grid[cell].hero->fighter, grid[cell].level, cell - 1));
+    return team;
+}
+
+// The waves of a battle, as many in each as wanted. A strength is the levels of the last wave's enemies together.
+class Enemies {
+public:
+    Enemies(const Waves::Battle& battle, int wanted) : _isLed(!battle.leaders.empty()) {
+        for (int wave = 0; wave < battle.waves; ++wave) {
+            std::vector<const Hero*> heroes;
+            if (wave == battle.waves - 1) heroes = battle.leaders;
+            // Each wave is larger than the one before.
+            const int size = std::max(wanted - (battle.waves - 1 - wave), std::min(wanted, 2));
+            for (int next = battle.shift + wave; static_cast<int>(heroes.size()) < size && !battle.folk.empty(); ++next)
+                heroes.push_back(battle.folk[next % battle.folk.size()]);
+            if (static_cast<int>(heroes.size()) > wanted) heroes.resize(wanted);
+            _waves.push_back(heroes);
+        }
+    }
+
+    int count() const { return static_cast<int>(_waves.back().size()); }
+
+    std::vector<Grid> at(int strength) const {
+        std::vector<Grid> grids;
+        for (const auto& heroes : _waves) {
+            const bool last = &heroes == &_waves.back();
+            const double level = static_cast<double>(strength) / count() * (last ? 1 : growth::commonLevel);
+            // One after the other gets his next level, the leader first.
+            const int all = std::max(static_cast<int>(level * static_cast<double>(heroes.size())), 1);
+            std::vector<Enemy> enemies;
+            for (int i = 0; i < static_cast<int>(heroes.size()); ++i) {
+                const int size = static_cast<int>(heroes.size());
+                enemies.push_back({heroes[i], std::max(all / size + (i < all % size), 1)});
+            }
+            grids.push_back(placed(enemies, last && _isLed ? bossCell : 0));
+        }
+        return grids;
+    }
+
+private:
+    bool _isLed;
+    std::vector<std::vector<const Hero*>> _waves;
+};
+
+// The strongest that are still beaten as often as wanted.
+std::vector<Grid> fit(const Waves::Battle& battle, const Heroes& heroes) {
+    const std::vector<Team> players = teamsOfLevel(heroes, battle.playerLevel, battle.fighters);
+    const auto isBeaten = [&](const Enemies& enemies, int strength) {
+        std::vector<Team> waves;
+        for (const Grid& grid : enemies.at(strength)) waves.push_back(teamOf(grid, heroes.roster()));
+        return tried(players, waves).victories >= battle.victories;
+    };
+    const int limit = growth::enemyLevelLimit(battle.playerLevel);
+    const int leaders = static_cast<int>(battle.leaders.size());
+    int wanted = std::max(growth::waveSize(battle.playerLevel), leaders);
+    Enemies enemies(battle, wanted);
+    // Beginners meet fewer enemies rather than enemies below level 1, strong players more rather than far too high
+    // ones.
+    while (wanted > 1 && !isBeaten(enemies, enemies.count())) enemies = Enemies(battle, --wanted);
+    while (wanted < mostEnemies && !battle.folk.empty() && isBeaten(enemies, enemies.count() * limit))
+        enemies = Enemies(battle, ++wanted);
+    int strength = enemies.count(), tooStrong = enemies.count() * limit + 1;
+    while (tooStrong - strength > 1) {
+        const int middle = (strength + tooStrong) / 2;
+        (isBeaten(enemies, middle) ? strength : tooStrong) = middle;
+    }
+    return enemies.at(strength);
 }
 
 }  // namespace
-
-double Waves::team(int playerLevel) const {
-    return growth::teamSize(playerLevel) * (1 + growth::gearShare(playerLevel)) *
-           _heroes.typicalPower(growth::teamQuality(playerLevel), growth::teamLevel(playerLevel)).total();
-}
 
 int Waves::fightPoints(int playerLevel) const {
     return growth::tidy(growth::teamSize(playerLevel) * (1 + growth::gearShare(playerLevel)) *
@@ -34,63 +136,48 @@ int Waves::fightPoints(int playerLevel) const {
 }
 
 std::vector<int> Waves::add(const Battle& battle) {
+    _battles.push_back(battle);
     std::vector<int> numbers;
-    const double team = this->team(battle.playerLevel) * growth::toughness(battle.playerLevel);
-    for (int wave = 0; wave < battle.waves; ++wave) {
-        const bool last = wave == battle.waves - 1;
-        std::vector<const Hero*> heroes, reserve;
-        if (last) heroes = battle.leaders;
-        const size_t wanted = std::max<size_t>(growth::waveSize(battle.playerLevel), heroes.size());
-        for (int next = battle.shift + wave; reserve.size() + heroes.size() < mostEnemies && !battle.folk.empty();
-             ++next) {
-            const Hero* hero = battle.folk[next % battle.folk.size()];
-            (heroes.size() < wanted ? heroes : reserve).push_back(hero);
-        }
-        addWave(battle.number + wave, heroes, reserve, team * (last ? battle.last : battle.common), battle.playerLevel,
-                last, last && battle.boss);
-        numbers.push_back(battle.number + wave);
-    }
+    for (int wave = 0; wave < battle.waves; ++wave) numbers.push_back(battle.number + wave);
     return numbers;
 }
 
-void Waves::addWave(int number, std::vector<const Hero*> heroes, const std::vector<const Hero*>& reserve, double power,
-                    int playerLevel, bool led, bool boss) {
-    // Beginners meet fewer enemies rather than enemies below level 1.
-    while (heroes.size() > 1 && powerOf(heroes, 1) > power) heroes.pop_back();
-    const int limit = growth::enemyLevelLimit(playerLevel);
-    for (const Hero* hero : reserve)
-        if (powerOf(heroes, limit) < power) heroes.push_back(hero);
+int Waves::addPlain(int number, const std::vector<const Hero*>& heroes, int playerLevel, int victories) {
+    const std::vector<Team> players = teamsOfLevel(_heroes, playerLevel);
+    const auto at = [&](int level) {
+        std::vector<Enemy> enemies;
+        for (const Hero* hero : heroes) enemies.push_back({hero, level});
+        return placed(enemies, frontBossCell);
+    };
     int level = 1;
-    while (level < limit && powerOf(heroes, level + 1) <= power) ++level;
-    write(number, heroes, level, led ? bossCell : 0, boss);
+    while (tried(players, {teamOf(at(level + 1), _heroes.roster())}).victories >= victories) ++level;
+    _plain.push_back({number, level, heroes});
+    return level;
 }
 
-int Waves::addPlain(int number, const std::vector<const Hero*>& heroes, int level) {
-    write(number, heroes, level, frontBossCell, true);
-    return number;
-}
-
-void Waves::write(int number, const std::vector<const Hero*>& heroes, int level, int leaderCell, bool boss) {
-    std::array<const Hero*, cells + 1> grid{};
-    for (const Hero* hero : heroes) {
-        if (leaderCell > 0 && hero == heroes.front() && !grid[leaderCell]) {
-            grid[leaderCell] = hero;
-            continue;
+std::vector<Row> Waves::rows() const {
+    std::vector<std::vector<Grid>> fitted(_battles.size());
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i = next++; i < _battles.size(); i = next++) fitted[i] = fit(_battles[i], _heroes);
+    };
+    {
+        std::vector<std::jthread> threads;
+        for (unsigned i = 1; i < std::thread::hardware_concurrency(); ++i) threads.emplace_back(work);
+        work();
+    }
+    std::vector<Row> rows;
+    for (size_t i = 0; i < _battles.size(); ++i)
+        for (const Grid& grid : fitted[i]) {
+            const int wave = static_cast<int>(&grid - fitted[i].data());
+            rows.push_back(rowOf(grid, _battles[i].number + wave, _battles[i].boss && wave == _battles[i].waves - 1));
         }
-        const auto& order = hero->fightsInFront() ? frontFirst : rearFirst;
-        // The leader of a welkin wave is the first one of the grid, so nobody stands before him.
-        const auto free = [&](int cell) { return !grid[cell] && (leaderCell != frontBossCell || cell > leaderCell); };
-        const auto cell = std::find_if(order.begin(), order.end(), free);
-        if (cell == order.end()) throw std::runtime_error("too many enemies in wave " + std::to_string(number));
-        grid[*cell] = hero;
+    for (const Plain& plain : _plain) {
+        std::vector<Enemy> enemies;
+        for (const Hero* hero : plain.heroes) enemies.push_back({hero, plain.level});
+        rows.push_back(rowOf(placed(enemies, frontBossCell), plain.number, true));
     }
-    Row row;
-    row.add("monster_id", number).add("monster_isboss", boss);
-    for (int cell = 1; cell <= cells; ++cell) {
-        const std::string end = "_" + std::to_string(cell);
-        row.add("hero_id" + end, grid[cell] ? grid[cell]->id : 0).add("hero_level" + end, grid[cell] ? level : 0);
-    }
-    _rows.push_back(row);
+    return rows;
 }
 
 }  // namespace tables

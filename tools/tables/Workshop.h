@@ -45,5 +45,7 @@ void makeBattles(Workshop& shop);
 
 // Prints how a player who does the dailies gets on with these tables.
 void printPace(const Workshop& shop);
+// Prints how often first tries of the missions succeed.
+void printTries(const Workshop& shop, const std::string& assets);
 
 }  // namespace tables

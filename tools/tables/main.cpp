@@ -8,7 +8,8 @@ namespace {
 
 constexpr const char* usage =
     "usage: make_tables TEXTS ASSETS OUTPUT   make the tables from the descriptions in TEXTS and the heroes in ASSETS\n"
-    "       make_tables TEXTS ASSETS --pace   show how a player gets on with them\n";
+    "       make_tables TEXTS ASSETS --pace   show how a player gets on with them\n"
+    "       make_tables TEXTS ASSETS --tries  fight the missions of ASSETS with the teams that players have\n";
 
 }  // namespace
 
@@ -22,6 +23,10 @@ int main(int count, char** arguments) {
         tables::Workshop shop{texts, tables::Heroes(assets), {}, {}};
         if (output == "--pace") {
             tables::printPace(shop);
+            return 0;
+        }
+        if (output == "--tries") {
+            tables::printTries(shop, assets);
             return 0;
         }
         for (const auto make :
