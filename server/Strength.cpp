@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string_view>
+#include <unordered_map>
 
 #include "server/Tables.h"
 
@@ -38,10 +39,14 @@ struct Addition {
     int value = 0;
 };
 
+// The text stands in one of the tables, so it is read once.
 template <std::size_t count>
-std::vector<Addition> additionsIn(const Json::Value& text, const Word (&words)[count]) {
+const std::vector<Addition>& additionsIn(const Json::Value& text, const Word (&words)[count]) {
     constexpr std::string_view ending = "_prob";
-    std::vector<Addition> additions;
+    static std::unordered_map<const Json::Value*, std::vector<Addition>> known;
+    const auto [place, isNew] = known.try_emplace(&text);
+    std::vector<Addition>& additions = place->second;
+    if (!isNew) return additions;
     const Json::Value members = json::nested(text);
     if (!members.isObject()) return additions;
     for (auto member = members.begin(); member != members.end(); ++member) {
@@ -118,23 +123,32 @@ std::vector<Addition> additionsOf(const Equipment& piece, const Json::Value& kin
     return additions;
 }
 
+// Null for a piece that belongs to none.
+const Json::Value* setOf(int piece) {
+    static const auto sets = [] {
+        std::unordered_map<int, const Json::Value*> sets;
+        for (const Json::Value& set : table("equipsetlist")) {
+            std::vector<int> pieces;
+            fromJson(json::nested(json::member(set, "equips")), pieces);
+            for (const int id : pieces) sets.emplace(id, &set);
+        }
+        return sets;
+    }();
+    const auto found = sets.find(piece);
+    return found == sets.end() ? nullptr : found->second;
+}
+
 Gains equipmentOf(const Player& player, const Card& card) {
     Gains gains;
-    std::vector<int> worn;
+    std::map<const Json::Value*, int> worn;  // pieces of each set
     for (const int id : card.equips)
         if (const Equipment* piece = find(player.equips, &Equipment::id, id)) {
-            worn.push_back(piece->equip_id);
+            ++worn[setOf(piece->equip_id)];
             add(gains, additionsOf(*piece, row("equiplist", "equip_id", piece->equip_id)));
         }
-    if (worn.empty()) return gains;
-    for (const Json::Value& set : table("equipsetlist")) {
-        std::vector<int> pieces;
-        fromJson(json::nested(json::member(set, "equips")), pieces);
-        const auto count = std::count_if(worn.begin(), worn.end(), [&](int id) {
-            return std::find(pieces.begin(), pieces.end(), id) != pieces.end();
-        });
+    for (const auto& [set, count] : worn) {
         const char* step = count >= 6 ? "addition_6" : count >= 4 ? "addition_4" : count >= 2 ? "addition_2" : nullptr;
-        if (step) add(gains, additionsIn(json::member(set, step), gearWords));
+        if (set && step) add(gains, additionsIn(json::member(*set, step), gearWords));
     }
     return gains;
 }

@@ -1,6 +1,7 @@
 #include "server/Tables.h"
 
 #include <map>
+#include <unordered_map>
 
 #include "engine/base/Json.h"
 #include "engine/base/WholeFile.h"
@@ -31,9 +32,13 @@ const Json::Value& table(const std::string& name) {
 }
 
 const Json::Value& row(const std::string& name, const char* key, int number) {
-    for (const Json::Value& one : table(name))
-        if (json::looseInteger(json::member(one, key)) == number) return one;
-    return Json::Value::nullSingleton();
+    static std::map<std::pair<std::string, std::string>, std::unordered_map<int, const Json::Value*>> indexes;
+    const auto [index, isNew] = indexes.try_emplace({name, key});
+    if (isNew)
+        for (const Json::Value& one : table(name))
+            index->second.emplace(json::looseInteger(json::member(one, key)), &one);
+    const auto found = index->second.find(number);
+    return found == index->second.end() ? Json::Value::nullSingleton() : *found->second;
 }
 
 }  // namespace server

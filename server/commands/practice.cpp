@@ -85,7 +85,7 @@ void fightTreasury(Call& call) {
 
     if (fightOut(call, enemiesOf(mission)).won) {
         ++house.status;
-        player.extras.intensive += 2 + valueOf(mission, "mission_level") / 10;
+        player.extras.intensive += 10 + valueOf(mission, "mission_level") / 2;
         // Fragments are shown where the others aren't.
         Gifts gifts = giftsOf(mission["mission_award"]);
         Json::Value fragments(Json::objectValue);

@@ -26,7 +26,7 @@ constexpr const char* strong = R"({"account":"1","registered":1,"user_id":10086,
     "UserEquips":[{"id":41,"equip_id":1014,"level":33},{"id":42,"equip_id":1024,"level":12},{"id":43,"equip_id":1025,"level":7}],
     "UserExt":{"user_tactics":[50003,100009]}})";
 constexpr const char* weak = R"({"account":"2","registered":1,"user_id":10087,"nickname":"八戒","hero_captain":501,
-    "UserHero":[{"card_id":501,"hero_id":1}]})";
+    "hero_team":[502],"UserHero":[{"card_id":501,"hero_id":1},{"card_id":502,"hero_id":102}]})";
 constexpr const char* lineUp = R"("herosId":["501|2","502|8","503|5","504|0"],"tacticsId":3)";
 
 struct FightsTest : testing::Test, Server {
@@ -98,17 +98,23 @@ TEST_F(FightsTest, MissionsPayWhatTheClientCredits) {
 }
 
 TEST_F(FightsTest, LevelsBringLeadershipAndALostBattleOnlyCosts) {
-    const std::string user = "10087", alone = R"("herosId":["501|2"],"tacticsId":9,)";
+    const std::string user = "10087", both = R"("herosId":["501|2","502|8"],"tacticsId":9,)";
     const auto before = userOf("2");
-    for (int i = 0; i < 12; ++i) ask(user, "mission.fight", "{" + alone + R"("missionMain":1,"missionSecondary":1})");
+    for (int i = 0; i < 12; ++i) ask(user, "mission.fight", "{" + both + R"("missionMain":1,"missionSecondary":1})");
     const auto after = userOf("2");
     EXPECT_GT(after["level"].asInt(), before["level"].asInt());
     EXPECT_EQ(after["mission"], 1001);
     EXPECT_GE(after["leaderships"].asInt(), before["leaderships"].asInt());
     EXPECT_EQ(after["tactics"], 9);
 
-    const auto lost = ask("10086", "tower.fight", R"({"herosId":["501|2"],"tacticsId":3,"floor":1})");
-    EXPECT_TRUE(won(lost));
+    // Far too strong for them.
+    const auto lost = ask(user, "activityectypal.fight", "{" + both + R"("ectypalId":1,"missionId":13})");
+    EXPECT_TRUE(lost["fightData"].asString().ends_with(";f:1"));
+    EXPECT_FALSE(lost.isMember("items"));
+    auto poorer = after;
+    poorer["manual"] = lost["manual"];
+    EXPECT_LT(lost["manual"].asInt(), after["manual"].asInt());
+    EXPECT_EQ(userOf("2"), poorer);
 }
 
 // One battle of each other kind, with what it leaves behind.

@@ -37,7 +37,7 @@ struct Line {
     tables::Row wave;
 };
 
-Line readLine(const tables::Entry& entry, const Names& names, const Roster& roster) {
+Line readLine(const tables::Entry& entry, const Names& names, const Roster& roster, bool ours) {
     Line line;
     for (const std::string& text : tables::split(entry.text(0), ",")) {
         const std::vector<std::string> words = tables::split(text, " ");
@@ -45,7 +45,7 @@ Line readLine(const tables::Entry& entry, const Names& names, const Roster& rost
         const int place = entry.toNumber(words[0]), level = entry.toNumber(words[2]);
         if (place < 0 || place >= places || !line.cards[place].empty()) entry.fail("no such place, or it is taken");
         const Hero& hero = *roster.hero(numberOf(names.heroes, words[1], entry));
-        line.team.push_back(roster.fighter(hero, level, place));
+        line.team.push_back(ours ? roster.fighter(hero, level, place) : roster.monster(hero, level, place));
         line.cards[place].add("hero_id", hero.id).add("hero_level", level);
         const std::string cell = std::to_string(place + 1);
         line.wave.add("hero_id_" + cell, hero.id).add("hero_level_" + cell, level);
@@ -78,7 +78,7 @@ bool shows(const std::string& record, const std::string& wish, const Names& name
 
 void write(const tables::Section& sample, const Names& names, const Roster& roster, const std::string& folder) {
     std::vector<Line> lines;
-    for (const tables::Entry& entry : sample.entries) lines.push_back(readLine(entry, names, roster));
+    for (const tables::Entry& entry : sample.entries) lines.push_back(readLine(entry, names, roster, lines.empty()));
     if (lines.size() < 2) sample.head.fail("our team and an enemy wave expected");
     std::vector<Team> waves;
     std::string cards, monsters;

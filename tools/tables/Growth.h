@@ -99,11 +99,14 @@ constexpr int trialVictories = 80, towerVictories = 85, practiceVictories = 85;
 // Level of the enemies before the last wave, as a share of those in it.
 constexpr double commonLevel = 0.75;
 constexpr int waveSize(int level) {
-    return level < 4 ? 2 : level < 12 ? 3 : level < 40 ? 4 : 5;
+    return level < 2 ? 1 : level < 4 ? 2 : level < 12 ? 3 : level < 40 ? 4 : 5;
 }
 // Enemies may be this far above the player's level; where that isn't enough, more of them come.
+constexpr int mostEnemies(int level) {
+    return level < 4 ? waveSize(level) : 6;
+}
 constexpr int enemyLevelLimit(int level) {
-    return level * 4 / 3 + 3;
+    return level < 4 ? level : level * 4 / 3 + 3;
 }
 
 // ---- Equipment ----

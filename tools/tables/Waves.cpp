@@ -14,7 +14,7 @@ using server::battle::Team;
 namespace tables {
 namespace {
 
-constexpr int cells = 9, mostEnemies = 6;
+constexpr int cells = 9;
 // Cells of the 3 x 3 grid in the order in which they fill, for fighters of the front and of the rear.
 constexpr std::array<int, cells> frontFirst{2, 1, 3, 5, 4, 6, 8, 7, 9}, rearFirst{5, 4, 6, 7, 9, 8, 2, 1, 3};
 // Screens show the boss of a battle by this cell of its last wave.
@@ -118,8 +118,13 @@ std::vector<Grid> fit(const Waves::Battle& battle, const Heroes& heroes) {
     // Beginners meet fewer enemies rather than enemies below level 1, strong players more rather than far too high
     // ones.
     while (wanted > 1 && !isBeaten(enemies, enemies.count())) enemies = Enemies(battle, --wanted);
-    while (wanted < mostEnemies && !battle.folk.empty() && isBeaten(enemies, enemies.count() * limit))
-        enemies = Enemies(battle, ++wanted);
+    const int most = battle.folk.empty() ? wanted : growth::mostEnemies(battle.playerLevel);
+    while (wanted < most && isBeaten(enemies, enemies.count() * limit)) {
+        const Enemies more(battle, wanted + 1);
+        if (!isBeaten(more, more.count())) break;
+        enemies = more;
+        ++wanted;
+    }
     int strength = enemies.count(), tooStrong = enemies.count() * limit + 1;
     while (tooStrong - strength > 1) {
         const int middle = (strength + tooStrong) / 2;

@@ -1,0 +1,221 @@
+// What a player makes of his rewards: the best five, fed, evolved, trained and dressed. Prices are the protocol's.
+#include <algorithm>
+#include <cmath>
+
+#include "server/Battles.h"
+#include "server/Tables.h"
+#include "tools/career/Career.h"
+
+using namespace server;
+
+namespace career {
+
+namespace {
+
+constexpr int levelStep = 10000;
+constexpr int levelCaps[] = {0, 25, 40, 60, 90, 99};
+
+const Json::Value& heroOf(const Card& card) {
+    return row("heros", "hero_id", card.hero_id);
+}
+int qualityOf(const Card& card) {
+    return valueOf(heroOf(card), "hero_quality");
+}
+int foodIn(const Card& card) {
+    return valueOf(heroOf(card), "refine_exp");
+}
+double worthOf(const Card& card) {
+    return qualityOf(card) * 25 + card.hero_level;
+}
+
+}  // namespace
+
+void Career::raise() {
+    assembleSouls();
+    chooseTeam();
+    feed();
+    evolve();
+    trainSkills();
+    wearEquipment();
+    learnFormation();
+}
+
+void Career::assembleSouls() {
+    for (HeroSoul& soul : _player.souls.user_herosoul) {
+        const Json::Value& hero = row("heros", "hero_id", soul.heroId);
+        const int needed = valueOf(hero, "hero_soul"), price = 15000 * valueOf(hero, "hero_quality");
+        if (needed <= 0 || soul.soulNum < needed || _player.gold < price) continue;
+        soul.soulNum -= needed;
+        _player.gold -= price;
+        _player.addCard(soul.heroId);
+    }
+}
+
+// The store isn't open yet on the server: a gold draw a day, and each 288 crystals bring a better hero.
+void Career::drawCards() {
+    const auto draw = [&](int quality) {
+        std::vector<int> heroes;
+        for (const Json::Value& hero : table("heros"))
+            if (valueOf(hero, "hero_rare") > 0 && valueOf(hero, "refine_exp") == 0 &&
+                valueOf(hero, "hero_quality") == quality)
+                heroes.push_back(valueOf(hero, "hero_id"));
+        if (!heroes.empty()) _player.addCard(heroes[_world.random() % heroes.size()]);
+    };
+    const int luck = int(_world.random() % 100);
+    draw(luck < 40 ? 1 : luck < 90 ? 2 : 3);
+    constexpr int price = 288;
+    for (; _player.treasure >= price; _player.treasure -= price) {
+        const int better = int(_world.random() % 100);
+        draw(better < 80 ? 3 : better < 97 ? 4 : 5);
+    }
+}
+
+void Career::chooseTeam() {
+    constexpr std::size_t most = 5;
+    constexpr int healer = 4;
+    std::vector<const Card*> cards;
+    for (const Card& card : _player.cards)
+        if (foodIn(card) == 0) cards.push_back(&card);
+    std::stable_sort(cards.begin(), cards.end(), [](auto* a, auto* b) { return worthOf(*a) > worthOf(*b); });
+    std::vector<int> team;
+    std::set<int> figures;  // nobody stands beside himself
+    int leadership = _player.leaderships, healers = 0;
+    for (const Card* card : cards) {
+        const bool heals = valueOf(heroOf(*card), "hero_job") == healer;
+        const int cost = valueOf(heroOf(*card), "hero_leaderships");
+        if (team.size() == most || cost > leadership || (heals && healers > 0) ||
+            !figures.insert(valueOf(heroOf(*card), "hero_imgid")).second)
+            continue;
+        leadership -= cost;
+        healers += heals;
+        team.push_back(card->card_id);
+    }
+    _player.hero_captain = team.front();
+    _player.hero_team.assign(team.begin() + 1, team.end());
+}
+
+// Whoever isn't in the team is food for the lowest one who can still grow.
+void Career::feed() {
+    const auto isMember = [&](const Card& card) {
+        return card.card_id == _player.hero_captain ||
+               std::count(_player.hero_team.begin(), _player.hero_team.end(), card.card_id) > 0;
+    };
+    constexpr double shares[] = {0, 0.8, 0.85, 0.6, 0.63, 0.66};
+    for (std::size_t i = _player.cards.size(); i-- > 0;) {
+        const Card food = _player.cards[i];
+        if (isMember(food)) continue;
+        Card* lowest = nullptr;
+        for (Card& card : _player.cards)
+            if (isMember(card) && card.hero_level < levelCaps[qualityOf(card)] &&
+                (!lowest || card.hero_level < lowest->hero_level))
+                lowest = &card;
+        if (!lowest) {  // all are at their caps: the bag must not fill up
+            _player.cards.erase(_player.cards.begin() + long(i));
+            continue;
+        }
+        const char* total = qualityOf(food) < 3 ? "hero_lowexptotal" : "hero_highexptotal";
+        const int own = int(valueOf(row("exp", "hero_level", food.hero_level), total) * shares[qualityOf(food)]);
+        const int exp = foodIn(food) > 0 ? foodIn(food) : own;
+        const int price =
+            foodIn(food) > 0 ? 0 : int(0.6 * exp * std::sqrt(double(lowest->hero_level) / food.hero_level));
+        _player.gold = std::max(_player.gold - price, 0);
+        lowest->hero_exp += exp;
+        const char* level = qualityOf(*lowest) < 3 ? "hero_lowexp" : "hero_highexp";
+        while (lowest->hero_level < levelCaps[qualityOf(*lowest)]) {
+            const int needed = valueOf(row("exp", "hero_level", lowest->hero_level), level);
+            if (lowest->hero_exp < needed) break;
+            lowest->hero_exp -= needed;
+            ++lowest->hero_level;
+        }
+        _player.cards.erase(_player.cards.begin() + long(i));
+    }
+}
+
+void Career::evolve() {
+    constexpr int prices[] = {0, 100, 1000, 10000, 200000};
+    for (Card& card : _player.cards) {
+        const int next = valueOf(heroOf(card), "hero_upid"), quality = qualityOf(card);
+        if (next == 0 || card.hero_level < levelCaps[quality] || _player.souls.user_upgradesoul < prices[quality])
+            continue;
+        _player.souls.user_upgradesoul -= prices[quality];
+        card.hero_id = next;
+    }
+}
+
+void Career::trainSkills() {
+    for (Card& card : _player.cards)
+        for (const auto& [skill, own] : {std::pair(&card.hero_specialskill, "hero_specialskill"),
+                                         std::pair(&card.hero_normalskill, "hero_normalskill")}) {
+            const int now = *skill ? *skill : valueOf(heroOf(card), own);
+            const Json::Value& next = row("skilldetail", "skill_no", now + levelStep);
+            const Json::Value price = engine::json::nested(next["skill_requirement"]);
+            const int gold = valueOf(price, "gold"), souls = valueOf(price, "soul");
+            if (next.isNull() || valueOf(price, "treasure") > 0 || _player.gold < 3 * gold ||
+                _player.souls.user_goldsoul < souls)
+                continue;
+            _player.gold -= gold;
+            _player.souls.user_goldsoul -= souls;
+            *skill = now + levelStep;
+        }
+}
+
+// Merges fragments, hands the best pieces to the team and raises them to the player's level.
+void Career::wearEquipment() {
+    for (Fragments& stack : _player.debris) {
+        const Json::Value& kind = row("equipdebrislist", "debris_id", stack.debris_id);
+        const int needed = valueOf(kind, "collect_num"), price = valueOf(kind, "consume_glod");
+        const int piece = valueOf(kind, "equip_id");
+        if (valueOf(row("equiplist", "equip_id", piece), "limit_level") > _player.level) continue;
+        while (needed > 0 && stack.num >= needed && _player.gold >= price) {
+            stack.num -= needed;
+            _player.gold -= price;
+            Equipment& made = _player.equips.emplace_back();
+            made.id = _player.newOwnId();
+            made.equip_id = piece;
+        }
+    }
+    std::vector<Card*> team;
+    for (Card& card : _player.cards) card.equips.clear();
+    for (Card& card : _player.cards) team.push_back(&card);
+    constexpr int types = 6;
+    for (int type = 1; type <= types; ++type) {
+        std::vector<Equipment*> pieces;
+        const auto kindOf = [](const Equipment* piece) -> const Json::Value& {
+            return row("equiplist", "equip_id", piece->equip_id);
+        };
+        for (Equipment& piece : _player.equips)
+            if (valueOf(kindOf(&piece), "type") == type) pieces.push_back(&piece);
+        std::stable_sort(pieces.begin(), pieces.end(), [&](Equipment* a, Equipment* b) {
+            return valueOf(kindOf(a), "quality") * 10 + valueOf(kindOf(a), "limit_level") >
+                   valueOf(kindOf(b), "quality") * 10 + valueOf(kindOf(b), "limit_level");
+        });
+        for (std::size_t i = 0; i < std::min(pieces.size(), team.size()); ++i) {
+            Equipment& piece = *pieces[i];
+            team[i]->equips.push_back(piece.id);
+            while (piece.level < _player.level) {
+                const int gold = valueOf(kindOf(&piece), "quality") * piece.level * 2, stones = piece.level / 10 + 1;
+                if (_player.gold < 2 * gold || _player.extras.intensive < stones) break;
+                _player.gold -= gold;
+                _player.extras.intensive -= stones;
+                ++piece.level;
+            }
+        }
+    }
+}
+
+void Career::learnFormation() {
+    constexpr int all = 9;
+    const Json::Value p = *engine::json::parse("{\"tacticsId\":\"" + std::to_string(all) + "\"}");
+    Call call(_world, std::to_string(_player.user_id), p, "", 0);
+    const int gold = _player.gold;
+    try {
+        upgradeFormation(call);
+        if (gold > 3 * (gold - _player.gold)) return;
+        _player.gold = gold;  // not yet: it would leave nothing for the team
+        _player.extras.user_tactics.back() -= levelStep;
+        if (_player.extras.user_tactics.back() < levelStep) _player.extras.user_tactics.pop_back();
+    } catch (const Call::Refused&) {
+    }
+}
+
+}  // namespace career
