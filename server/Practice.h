@@ -64,6 +64,7 @@ struct Practice {
         heroFights.clear();
         dungeonFights.clear();
         arena.fight = Arena::freeFights;
+        arena.beaten.clear();
         arena.victory = arena.buy = arena.resettimes = 0;
         tower.floor = tower.resets = 0;
         treasury = {};

@@ -48,16 +48,15 @@ bool Career::fights(Command function, const std::string& parameters) {
                 heroes += (heroes.empty() ? "\"" : ",\"") + std::to_string(id) + "|" + std::to_string(cell) + "\"";
                 break;
             }
-    const Json::Value p = *engine::json::parse("{" + parameters + ",\"tacticsId\":" + std::to_string(_formation) +
-                                               ",\"herosId\":[" + heroes + "]}");
+    const Json::Value p = *engine::json::parse("{" + parameters + ",\"tacticsId\":9,\"herosId\":[" + heroes + "]}");
     _player.manual = Player::maxManual;
     Call call(_world, std::to_string(_player.user_id), p, "", 0);
-    const World before = _world;
+    const Player before = _player;
     try {
         function(call);
     } catch (const Call::Refused& refused) {
         if (function == fightMission) throw std::runtime_error("refused: " + std::to_string(refused.code));
-        _world = before;
+        _player = before;
         return false;
     }
     _spent += Player::maxManual - _player.manual;

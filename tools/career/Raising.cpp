@@ -94,12 +94,21 @@ void Career::chooseTeam() {
     _player.hero_team.assign(team.begin() + 1, team.end());
 }
 
-// Whoever isn't in the team is food for the lowest one who can still grow.
+// Whoever isn't in the team is food for the lowest one who can still grow. Somebody better than a member is raised
+// along with them until he takes that one's place.
 void Career::feed() {
-    const auto isMember = [&](const Card& card) {
-        return card.card_id == _player.hero_captain ||
-               std::count(_player.hero_team.begin(), _player.hero_team.end(), card.card_id) > 0;
-    };
+    std::vector<int> kept = _player.hero_team;
+    kept.push_back(_player.hero_captain);
+    const auto isMember = [&](const Card& card) { return std::count(kept.begin(), kept.end(), card.card_id) > 0; };
+    int lowestQuality = 5;
+    const Card* novice = nullptr;
+    for (const Card& card : _player.cards) {
+        if (isMember(card))
+            lowestQuality = std::min(lowestQuality, qualityOf(card));
+        else if (foodIn(card) == 0 && (!novice || qualityOf(card) > qualityOf(*novice)))
+            novice = &card;
+    }
+    if (novice && qualityOf(*novice) > lowestQuality) kept.push_back(novice->card_id);
     constexpr double shares[] = {0, 0.8, 0.85, 0.6, 0.63, 0.66};
     for (std::size_t i = _player.cards.size(); i-- > 0;) {
         const Card food = _player.cards[i];
@@ -204,18 +213,17 @@ void Career::wearEquipment() {
 }
 
 void Career::learnFormation() {
-    constexpr int all = 9;
-    const Json::Value p = *engine::json::parse("{\"tacticsId\":\"" + std::to_string(all) + "\"}");
-    Call call(_world, std::to_string(_player.user_id), p, "", 0);
-    const int gold = _player.gold;
-    try {
-        upgradeFormation(call);
-        if (gold > 3 * (gold - _player.gold)) return;
-        _player.gold = gold;  // not yet: it would leave nothing for the team
-        _player.extras.user_tactics.back() -= levelStep;
-        if (_player.extras.user_tactics.back() < levelStep) _player.extras.user_tactics.pop_back();
-    } catch (const Call::Refused&) {
-    }
+    constexpr int allCells = 9;
+    auto& learned = _player.extras.user_tactics;
+    const int now = learned.empty() ? allCells : learned.front();
+    const Json::Value& next = row("tactics", "tactics_no", now + levelStep);
+    const Json::Value price = engine::json::nested(next["tactics_requirement"]);
+    const int gold = valueOf(price, "gold");
+    if (next.isNull() || valueOf(price, "treasure") > 0 || valueOf(price, "level") > _player.level ||
+        _player.gold < 3 * gold)
+        return;
+    _player.gold -= gold;
+    learned = {now + levelStep};
 }
 
 }  // namespace career
