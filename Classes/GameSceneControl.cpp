@@ -18,7 +18,7 @@ std::vector<GameSceneControl::WholeScene>& scenes() {
 }
 
 std::function<Ref<Layer>()> createGuide;
-std::function<void(const std::string&)> firstFight;
+std::function<bool(const std::string&)> firstFight;
 
 Ref<SceneLayer> layerOf(SceneType type) {
     for (const auto& scene : scenes())
@@ -63,7 +63,7 @@ void GameSceneControl::setGuide(std::function<Ref<Layer>()> create) {
     createGuide = std::move(create);
 }
 
-void GameSceneControl::setFirstFight(std::function<void(const std::string&)> start) {
+void GameSceneControl::setFirstFight(std::function<bool(const std::string&)> start) {
     firstFight = std::move(start);
 }
 
@@ -138,8 +138,7 @@ bool GameSceneControl::startFirstFight(const std::string& fightData) {
     fromFight = true;
     _IsPVP = returnto::firstFight;
     _IsGuideComplete = false;
-    if (firstFight) firstFight(fightData);
-    return firstFight != nullptr;
+    return firstFight && firstFight(fightData);
 }
 
 void GameSceneControl::leaveFromFight() {

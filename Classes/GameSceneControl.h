@@ -47,7 +47,7 @@ public:
     void releaseGuide();
     // Tells how the tutorial is made, and how its first battle is shown; without them there is neither.
     static void setGuide(std::function<engine::Ref<engine::Layer>()> create);
-    static void setFirstFight(std::function<void(const std::string& fightData)> start);
+    static void setFirstFight(std::function<bool(const std::string& fightData)> start);
 
     // ---- Screens that stand in several scenes
     static engine::LayoutClasses& screenClasses();

@@ -1,4 +1,5 @@
 #include "Classes/GameSceneControl.h"
+#include "Classes/fight/FightScene.h"
 #include "Classes/ui/login/LoginScene.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/WorldMap.h"
@@ -11,6 +12,7 @@ void addScenes() {
     addLoginScene();
     addHomeScene();
     addWorldMap();
+    addFightScene();
 #define FEATURE(add) add();
 #include "Classes/ui/features.inc"
 #undef FEATURE

@@ -15,6 +15,20 @@ public:
     std::array<Ref<gameobject::UserHero>, 9> heroInFormatData;
     void clearHeroInFormatData() { heroInFormatData = {}; }
 
+    // ---- The waves to fight, from what the screens have chosen. One call for each battle, by its type; Round is then
+    // the number of waves, 0 when there is nobody.
+    void loadMapLevelMonster();
+    void loadMapElityMonster();
+    void setMapPlayerDefance(gameobject::Defender* opponent);
+    void loadMapTowerMonster();
+    void loadGuideWarMonster();
+    void loadMapEctypalMonster();
+    void loadMapEquipMonster();
+    void loadTianGongMonster();
+    void loadMapHeroMonster();
+    // Puts a wave, counted from 0, into its places. In the welkin all have the level that its boss has reached.
+    void initMapLevelMonster(int wave, bool welkin);
+
     GAME_FIELD(int, MapIndex);  // 1 to 13; 0 while no map is open
     GAME_FIELD(int, MapLevel);
     GAME_FIELD(int, MapLevelRound);
@@ -31,4 +45,9 @@ public:
     GAME_FIELD(Ref<const gameobject::HeroMission>, HeroMission);
     GAME_FIELD(int, Round);
     GAME_FIELD(int, Maptype);
+
+private:
+    void setWaves(std::string name, const std::vector<int>& monsterIds);
+    template <class Mission>
+    void setMissionWaves(const Mission* mission);
 };

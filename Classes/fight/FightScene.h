@@ -1,11 +1,17 @@
 #pragma once
 
+#include <array>
 #include <map>
 
+#include "Classes/fight/RoleWidget1.h"
 #include "Classes/fight/UpFightLayer.h"
 #include "Classes/object/Arena.h"
 #include "Classes/object/WarSteps.h"
 #include "Classes/ui/SceneLayer.h"
+#include "Classes/ui/fightPrepared/SpecialSkillView.h"
+
+class MapFormat;
+class SpellEffectInfo;
 
 // The battle: replays on a map, step by step, what the server has worked out. There is one at a time.
 //
@@ -28,9 +34,77 @@ public:
     bool enterScene(const std::string& fightData, int mapType, gameobject::Defender* defender = nullptr);
 
     ~FightScene() override;
+    void onEnter() override;
     void leaveFight() override;
+
+    // The end of the opening: from now on the steps run.
+    void beginFightStoryComplete();
 
     int defenderTactics = 0;
     Ref<UpFightLayer> upFightLayer;
     bool isSpecialSkillShown = false;  // a cut-in has been there
+
+    // ---- Where it stands; for tests and plays
+    std::size_t getStepIndex() const { return _stepIndex; }
+    const gameobject::List<WarSteps>& getWarSteps() const { return _warSteps; }
+    SceneManager* getSceneManager() const { return _sceneManager.get(); }
+    RoleWidget1* getRole(int team, int place) const;  // teams 1 and 2, places 0 to 8
+
+private:
+    using Team = std::map<int, Ref<RoleWidget1>>;
+
+    // ---- Setting (FightScene.cpp)
+    void initdata(const std::string& mapFile, int mapType);
+    void openHud(const MapFormat& target, const std::string& title);
+    void endIntoAction();
+    float moveScene(int x, int y, bool animated);
+    void delayCallFunc();
+    void endSceneMoveAction();
+    void warStepSchedule(float);
+    void leaveUnfinished();
+    void showSpecialSkillView(int id, bool playLeft);
+    void removeSpecialSkillView();
+
+    // ---- Who stands where (FightTeams.cpp)
+    void placeOwnTeam(int mapType);
+    void initMonster(int wave);
+    void initScene();
+    float monsterEnter(float delay);
+    void endRound(float delay);
+    RoleWidget1* place(int team, int place, gameobject::UserHero* hero, int unitX, int unitY, Vec2 from);
+    void hop(const Team& team, float delay, const RoleWidget1* besides = nullptr);
+    void shake(float delay);
+    void showBars(bool visible, bool ownOnly = false);
+    void showFightPoints();
+
+    // ---- Steps (FightSteps.cpp)
+    struct Strike;
+    void loadEffects();
+    bool parseSteps();
+    void doNextAction(const WarSteps& step);
+    void finish(bool success);
+    void act(const WarSteps& step);
+    float moveAndAttack(const Strike& strike, RoleWidget1& target, std::size_t index, float time);
+    float fly(const Strike& strike, const RoleWidget1& target, std::size_t index, float time);
+    void nextWave();
+    void endStepAfter(float seconds);
+    void doActionEnd();
+
+    Ref<util::ReplyList> _fightResultArr;
+    Ref<ScrollView> _scrollView;
+    Ref<SceneManager> _sceneManager;
+    Ref<SpecialSkillView> _specialSkillView;
+    gameobject::List<WarSteps> _warSteps;
+    std::array<Team, 2> _roles;
+    std::size_t _stepIndex = 0;
+    int _waveNumber = 1;  // the present one, as the player counts
+    int _waveIndex = 0;
+    std::int64_t _targetFightPoint = 0;
+    int _selfFightPoint = 0;
+    bool _isSceneMoving = false;
+    bool _isStarted = false;
+    bool _isBossWave = false;
 };
+
+// Tells the scene switcher about the battle, and how the first one of a new account begins.
+void addFightScene();

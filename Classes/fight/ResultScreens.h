@@ -1,10 +1,7 @@
 #pragma once
 
 #include "Classes/ui/Common.h"
-
-namespace util {
-class ReplyList;
-}
+#include "Classes/util/ReplyList.h"
 
 // What a battle's end opens, as the battle knows it. The classes register in GameSceneControl::screenClasses(), each
 // under the name that stands behind it. Without one the player is led back at once. All of them leave the battle by

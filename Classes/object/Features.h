@@ -17,6 +17,11 @@ class TowerRank : public GameObject {
 class TowerUserData : public GameObject {
 public:
     static Ref<TowerUserData> create() { return make<TowerUserData>(); }
+    // A floor was won.
+    void addVictory() {
+        _TopScore = std::max(_TopScore, ++_CurScore);
+        _IsAward = true;
+    }
 
     GAME_FIELD(int, TopScore);
     GAME_FIELD(int, CurScore);

@@ -1,0 +1,266 @@
+#include "Classes/fight/FightScene.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/data/DataManager.h"
+#include "Classes/ui/custom/ErrorAlert.h"
+#include "Classes/util/ConfigDatabase.h"
+
+namespace {
+
+constexpr int hudDepth = 10, cutInDepth = 11;
+constexpr float stepInterval = 0.1f;
+constexpr float panSpeed = 300;  // points a second
+constexpr float rest = 1;        // after a pan and after an entry
+constexpr float unfinishedSeconds = 3;
+
+Weak<FightScene> instance;
+
+// What each type of battle takes from the target.
+struct Kind {
+    int type;
+    void (MapFormat::*loadWaves)();
+    int (*scene)(const MapFormat& target);
+    std::string (*title)(const MapFormat& target);
+};
+
+int mapOf(const MapFormat& target) {
+    return target.getMapIndex();
+}
+template <int number>
+int always(const MapFormat&) {
+    return number;
+}
+std::string nameOf(const MapFormat& target) {
+    return target.getMapName();
+}
+template <auto mission>
+std::string missionName(const MapFormat& target) {
+    return (target.*mission)()->getMissionName();
+}
+
+const Kind kinds[] = {
+    {fighttype::mission, &MapFormat::loadMapLevelMonster, mapOf, nameOf},
+    {fighttype::elite, &MapFormat::loadMapElityMonster, mapOf, nameOf},
+    {fighttype::arena, nullptr, [](const MapFormat&) { return util::Tool::randomBetweenInt(13, 1); },
+     [](const MapFormat&) -> std::string { return "斗法"; }},
+    {fighttype::tower, &MapFormat::loadMapTowerMonster, always<1>,
+     [](const MapFormat& target) { return format("第%d层", target.getTower()->getTowerID()); }},
+    {fighttype::tutorial, &MapFormat::loadGuideWarMonster,
+     [](const MapFormat&) { return util::ConfigDatabase::shareConfigDatabase().getGuideWar()->getMapId(); }, nameOf},
+    {fighttype::dungeon, &MapFormat::loadMapEctypalMonster,
+     [](const MapFormat& target) { return target.getEctypalMission()->getEctypalID(); },
+     missionName<&MapFormat::getEctypalMission>},
+    {fighttype::treasureHouse, &MapFormat::loadMapEquipMonster,
+     [](const MapFormat& target) { return target.getEquipMission()->getMainId(); },
+     missionName<&MapFormat::getEquipMission>},
+    {fighttype::welkin, &MapFormat::loadTianGongMonster, always<5>, missionName<&MapFormat::getTianGongMission>},
+    {fighttype::heroMission, &MapFormat::loadMapHeroMonster, always<5>, missionName<&MapFormat::getHeroMission>},
+};
+
+MapFormat& battleTarget() {
+    return *DataManager::shareDataManager().getMapFormat();
+}
+
+}  // namespace
+
+// ---- In and out
+
+void FightScene::start(const std::string& fightData, int mapType, const util::ReplyList* rewards,
+                       gameobject::Defender* defender, int defenderTactics) {
+    auto& scenes = GameSceneControl::getInstance();
+    scenes.fromFight = true;
+    scenes.changeScene(SceneType::fight);
+    releaseInstance();
+    const auto battle = create();
+    battle->setFightResultArr(rewards);
+    battle->defenderTactics = defenderTactics;
+    if (!battle->enterScene(fightData, mapType, defender)) {
+        releaseInstance();
+        scenes.leaveFromFight();
+        return ErrorAlert::create()->showAlert(ALERT_TYPE::ok, "此战没有对手");
+    }
+    const auto scene = Scene::create();
+    scene->add(battle);
+    Stage::get().show(scene);
+}
+
+Ref<FightScene> FightScene::create() {
+    auto made = createWithInit<FightScene>();
+    instance = made;
+    return made;
+}
+
+FightScene* FightScene::getInstance() {
+    return instance.get();
+}
+
+void FightScene::releaseInstance() {
+    const auto battle = std::exchange(instance, nullptr).lock();
+    if (!battle) return;
+    battle->upFightLayer = nullptr;
+    battle->removeAll();
+    battle->unscheduleAll();
+    battle->removeFromParent();
+}
+
+FightScene::~FightScene() {
+    log("FightScene::~FightScene()");
+}
+
+void FightScene::setFightResultArr(const util::ReplyList* rewards) {
+    _fightResultArr = make<util::ReplyList>();
+    if (!rewards) return;
+    for (const auto& [key, values, isList] : rewards->entries()) {
+        if (isList)
+            _fightResultArr->addList(key, values);
+        else
+            _fightResultArr->add(key, values.front());
+    }
+}
+
+bool FightScene::enterScene(const std::string& fightData, int mapType, gameobject::Defender* defender) {
+    MapFormat& target = battleTarget();
+    const auto kind =
+        std::find_if(std::begin(kinds), std::end(kinds), [=](const Kind& k) { return k.type == mapType; });
+    if (kind == std::end(kinds)) return false;
+    target.setMaptype(mapType);
+    if (kind->loadWaves)
+        (target.*kind->loadWaves)();
+    else
+        target.setMapPlayerDefance(defender);
+    if (target.getRound() < 1) return false;
+
+    if (!_fightResultArr) setFightResultArr(nullptr);
+    initdata(format("scene_%d.map", kind->scene(target)), mapType);
+    _warSteps = util::Tool::parseWarSteps(fightData);
+    loadEffects();
+    openHud(target, kind->title(target));
+
+    auto& scenes = GameSceneControl::getInstance();
+    Sound::stopMusic();
+    scenes.preloadMusic("fight_1.mp3");
+    scenes.playMusic("fight_1.mp3");
+    schedule(&FightScene::warStepSchedule, stepInterval);
+    return true;
+}
+
+void FightScene::onEnter() {
+    auto& scenes = GameSceneControl::getInstance();
+    if (!scenes.getIsGuideComplete()) scenes.showGuide();
+    SceneLayer::onEnter();
+    TextureCache::removeUnused();
+}
+
+void FightScene::leaveFight() {
+    if (upFightLayer) upFightLayer->closeResults();
+}
+
+// ---- Setting
+
+void FightScene::initdata(const std::string& mapFile, int mapType) {
+    _sceneManager = SceneManager::create();
+    _sceneManager->load(mapFile);
+    _scrollView = ScrollView::create(contentSize(), _sceneManager->getMapBackground());
+    _scrollView->setTouchesOn(false);
+    _scrollView->setBouncing(false);
+    add(_scrollView);
+    moveScene(4, 4, false);
+    placeOwnTeam(mapType);
+    initMonster(0);
+    initScene();
+}
+
+void FightScene::openHud(const MapFormat& target, const std::string& title) {
+    upFightLayer = UpFightLayer::open(this);
+    if (!upFightLayer) return;
+    upFightLayer->setDefTacitics(defenderTactics);
+    upFightLayer->getTurnCout()->setText(format("%d/%d", _waveNumber, target.getRound()));
+    upFightLayer->getMapName()->setText(title);
+    showFightPoints();
+    add(upFightLayer, hudDepth);
+}
+
+void FightScene::endIntoAction() {
+    if (upFightLayer)
+        upFightLayer->kaiZhanBegin({this, &FightScene::beginFightStoryComplete});
+    else
+        beginFightStoryComplete();
+}
+
+void FightScene::beginFightStoryComplete() {
+    if (upFightLayer) upFightLayer->setAnimationCallBack({});
+    _isStarted = true;
+    doActionEnd();
+    showBars(true);
+}
+
+void FightScene::warStepSchedule(float) {
+    const bool ready = _isStarted && !_isSceneMoving && _sceneManager->getSceneAction() == idle;
+    if (ready && !parseSteps()) leaveUnfinished();
+}
+
+// The record has no end.
+void FightScene::leaveUnfinished() {
+    _sceneManager->setSceneAction(over);
+    ErrorAlert::create()->showAlert(ALERT_TYPE::ok, "战斗记录不完整");
+    run(sequence(
+        {wait(unfinishedSeconds), callAction({this, [] { GameSceneControl::getInstance().leaveFromFight(); }})}));
+}
+
+// ---- Camera
+
+float FightScene::moveScene(int x, int y, bool animated) {
+    const Size window = Stage::get().windowSize();
+    const Vec2 aim{float(int(window.width) / 2 - _sceneManager->getShowX(x)),
+                   float(int(window.height) / 2 - _sceneManager->getShowY(y))};
+    if (!animated) {
+        _scrollView->setOffset(aim);
+        return 0;
+    }
+    _isSceneMoving = true;
+    _scrollView->stopScrolling();
+    // The picture only ever rises.
+    const Vec2 now = _scrollView->offset(), end{aim.x, std::max(now.y, aim.y)};
+    const float seconds = std::abs(now.x - end.x) / panSpeed;
+    _scrollView->setOffset(end, seconds);
+    run(sequence({wait(seconds + rest), call(this, &FightScene::delayCallFunc)}));
+    return seconds;
+}
+
+void FightScene::delayCallFunc() {
+    _isSceneMoving = false;
+    const float seconds = monsterEnter(0);
+    run(sequence({wait(seconds + rest), call(this, &FightScene::endSceneMoveAction)}));
+}
+
+void FightScene::endSceneMoveAction() {
+    doActionEnd();
+    showBars(true);
+}
+
+// ---- Cut-ins
+
+void FightScene::showSpecialSkillView(int id, bool playLeft) {
+    removeSpecialSkillView();
+    if (!_specialSkillView) {
+        _specialSkillView = SpecialSkillView::open(this);
+        if (!_specialSkillView) return;
+        add(_specialSkillView, cutInDepth);
+        isSpecialSkillShown = true;
+    }
+    _specialSkillView->begin(id, playLeft);
+}
+
+void FightScene::removeSpecialSkillView() {
+    if (_specialSkillView) _specialSkillView->cutShort();
+}
+
+void addFightScene() {
+    GameSceneControl::addScene(
+        {SceneType::fight, {}, []() -> SceneLayer* { return FightScene::getInstance(); }, FightScene::releaseInstance});
+    GameSceneControl::setFirstFight([](const std::string& fightData) {
+        if (fightData.empty()) return false;
+        FightScene::start(fightData, fighttype::tutorial);
+        return true;
+    });
+}

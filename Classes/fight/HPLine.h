@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Classes/object/Hero.h"
+#include "Classes/ui/Common.h"
+
+// The hit points of a fighter: a bar with its numbers, and the sign of his class.
+class HPLine : public Node {
+public:
+    static Ref<HPLine> create(const gameobject::Hero& hero) { return createWithInit<HPLine>(hero); }
+    bool init(const gameobject::Hero& hero);
+
+    void setHPMax(int hp) { _hpMax = hp; }
+    int getHPMax() const { return _hpMax; }
+    void setCurrentHP(int hp, bool animate);  // at most all of them
+    int getCurrentHP() const { return _currentHP; }
+
+private:
+    Ref<BitmapLabel> _label;
+    Ref<ProgressBar> _fill;
+    int _currentHP = 0;
+    int _hpMax = 0;
+};

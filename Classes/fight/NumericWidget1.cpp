@@ -1,0 +1,34 @@
+#include "Classes/fight/NumericWidget1.h"
+
+namespace {
+
+constexpr int cellWidth = 77, cellHeight = 90;
+constexpr char firstSign = '.';
+constexpr float above = 50, rise = 20;
+constexpr float fadeSeconds = 0.1f, riseSeconds = 0.3f, stays = 0.4f;
+
+// The digits have no minus sign: a heal shows by its colour.
+Ref<Node> pictureOf(int value, bool crit) {
+    if (value == 0) return Sprite::fromFile("miss.png");
+    const char* digits = value < 0 ? "greenNO.png" : crit ? "critNO.png" : "redNO.png";
+    auto label = DigitLabel::create(std::to_string(value), digits, cellWidth, cellHeight, firstSign);
+    label->setAnchor({0.5f, 0.5f});
+    label->setScale(value > 0 && crit ? 0.7f : 0.5f);
+    return label;
+}
+
+}  // namespace
+
+Ref<NumericWidget1> NumericWidget1::create(SceneManager& manager, int value, bool crit, int unitX, int unitY,
+                                           float delay) {
+    auto widget = make<NumericWidget1>();
+    if (const auto picture = pictureOf(value, crit)) {
+        picture->setOpacity(0);
+        picture->run(sequence({wait(delay), fadeIn(fadeSeconds)}));
+        widget->add(picture);
+    }
+    widget->setPosition(manager.getShowPoint(unitX, unitY) + Vec2{0, above});
+    widget->run(sequence({wait(delay), moveBy(riseSeconds, {0, rise})}));
+    widget->run(sequence({wait(delay + stays), call(widget.get(), &NumericWidget1::endEffect)}));
+    return widget;
+}

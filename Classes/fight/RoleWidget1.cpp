@@ -1,0 +1,132 @@
+#include "Classes/fight/RoleWidget1.h"
+
+#include "Classes/fight/EffectWidgets.h"
+
+namespace {
+
+constexpr float boxSide = 200, figureScale = 0.5f;
+constexpr Vec2 middle{boxSide / 2, boxSide}, barPlace{boxSide / 2, boxSide - 30};
+constexpr float secondsPerUnit = 0.1f, leapHeight = 100, holdSeconds = 0.6f;
+constexpr float lunge = 30, lungeSeconds = 0.1f;
+constexpr float knockBack = 50, fallSeconds = 0.2f, goneSeconds = 0.1f;
+
+// Shows less and less of all that stands in a node.
+class FadeAway : public Action {
+public:
+    using Action::Action;
+    void update(float progress) override { target()->setFade(1 - progress); }
+    Ref<Action> copy() const override { return make<FadeAway>(duration()); }
+};
+
+}  // namespace
+
+Ref<RoleWidget1> RoleWidget1::create(SceneManager* manager, gameobject::UserHero* hero, int unitX, int unitY) {
+    auto role = make<RoleWidget1>();
+    role->_manager = manager;
+    role->_Role = hero;
+    role->_UnitX = role->_SourceUnitX = unitX;
+    role->_UnitY = role->_SourceUnitY = unitY;
+    role->setContentSize({boxSide, boxSide});
+    role->setAnchor({0.5f, 1});
+    role->setPosition(manager->getShowPoint(unitX, unitY));
+
+    const auto shadow = engine::Sprite::fromFile("yingying.png");
+    role->_Shadow = shadow ? Ref<Node>(shadow) : Node::create();
+    role->_Shadow->setAnchor({0.5f, 0.7f});
+    role->_Shadow->setVisible(false);
+    role->_Sprite = AnimationSprite::create(hero);
+    for (const Ref<Node>& part : {role->_Shadow, Ref<Node>(role->_Sprite)}) {
+        if (!part) continue;
+        part->setScale(figureScale);
+        part->setPosition(middle);
+        role->add(part);
+    }
+    return role;
+}
+
+float RoleWidget1::attackMove(int x, int y, float delay) {
+    const auto manager = _manager.lock();
+    if (!manager) return 0;
+    setScale(_UnitX - x < 1 ? 1 : -1, 1);
+    const float seconds = float(std::abs(_UnitX - x)) * secondsPerUnit;
+    const Vec2 way = manager->getShowPoint(x, y) - manager->getShowPoint(_UnitX, _UnitY);
+    _UnitX = _DisUnitX = x;
+    _UnitY = _DisUnitY = y;
+    // The two together make the leap; it ends a point off.
+    run(sequence({wait(delay), hopBy(seconds, {1, 0}, leapHeight, 1)}));
+    run(sequence({wait(delay), moveBy(seconds, way)}));
+    addLanding(*manager, x, y, delay + seconds);
+    return seconds + holdSeconds;
+}
+
+void RoleWidget1::attackToRole(bool sameSide, float delay) {
+    if (sameSide) {
+        run(sequence({wait(delay), hopBy(0.2f, {}, 50, 1)}));
+        return;
+    }
+    const Vec2 way{scaleX() > 0 ? lunge : -lunge, 0};
+    run(sequence({wait(delay), moveBy(lungeSeconds, way), moveBy(lungeSeconds, way * -1)}));
+}
+
+float RoleWidget1::attackEndMove(int x, int y, float delay) {
+    const auto manager = _manager.lock();
+    if (!manager) return 0;
+    const float seconds = float(std::abs(_DisUnitX - x)) * secondsPerUnit;
+    _DisUnitX = _SourceUnitX;
+    _DisUnitY = _SourceUnitY;
+    const auto end = call(this, &RoleWidget1::endAttackAction);
+    run(sequence({wait(delay), hopBy(seconds, {}, leapHeight, 1), end}));
+    run(sequence({wait(delay), moveTo(seconds, manager->getShowPoint(x, y)), end->copy()}));
+    return seconds;
+}
+
+void RoleWidget1::endAttackAction() {
+    _UnitX = _SourceUnitX;
+    _UnitY = _SourceUnitY;
+    _DisUnitX = _DisUnitY = 0;
+    if (const auto manager = _manager.lock()) setPosition(manager->getShowPoint(_UnitX, _UnitY));
+}
+
+void RoleWidget1::beHurt(int damage, float delay, float tilt, float shake) {
+    const auto lose = callAction({this, [this, damage] { setHPLine(damage); }});
+    if (damage < 1) {
+        run(sequence({wait(delay), lose}));
+        return;
+    }
+    // Away from the blow.
+    const float side = scaleX() > 0 ? -1 : 1;
+    const Vec2 push{side * shake, 0};
+    run(sequence({wait(delay), rotateTo(0.1f, side * tilt), rotateTo(0.15f, 0)}));
+    run(sequence({wait(delay), moveBy(0.1f, push), moveBy(0.1f, push * -1), lose}));
+}
+
+void RoleWidget1::beDead(float delay, int damage) {
+    const Vec2 push{scaleX() == -1 ? knockBack : -knockBack, 0};
+    run(sequence({wait(delay), callAction({this, [this, damage] { setHPLine(damage); }}), moveBy(fallSeconds, push),
+                  make<FadeAway>(goneSeconds), call(this, &RoleWidget1::beDeadFinal)}));
+    if (_Sprite) _Sprite->tintBody(delay, fallSeconds, {0, 0, 0});
+}
+
+void RoleWidget1::beDeadFinal() {
+    _RoleHPLine = nullptr;
+    removeFromParent();
+}
+
+void RoleWidget1::setHPLineVisible(bool visible, bool refresh) {
+    const bool fresh = !_RoleHPLine;
+    if (fresh) {
+        _RoleHPLine = HPLine::create(*_Role->getHero());
+        _RoleHPLine->setPosition(barPlace);
+        _RoleHPLine->setScale(scaleX(), 1);  // reads the right way round on figures that face left
+        add(_RoleHPLine);
+    }
+    if (fresh || refresh) {
+        _RoleHPLine->setHPMax(_Role->getHpFinal());
+        _RoleHPLine->setCurrentHP(_Role->getHpFinal(), false);
+    }
+    _RoleHPLine->setVisible(visible);
+}
+
+void RoleWidget1::setHPLine(int damage) {
+    if (_RoleHPLine) _RoleHPLine->setCurrentHP(_RoleHPLine->getCurrentHP() - damage, true);
+}

@@ -1,0 +1,93 @@
+#include "Classes/fight/SceneManager.h"
+
+#include "Classes/fight/MapReader.h"
+#include "Classes/fight/SceneWidget.h"
+
+namespace {
+
+// Of a map that can't be read.
+constexpr int usualWidth = 1792, usualHeight = 780, usualUnitWidth = 128, usualUnitHeight = 90;
+constexpr float lift = 15;  // figures stand that much above the middle of their unit
+
+int orUsual(int value, int usual) {
+    return value > 0 ? value : usual;
+}
+
+}  // namespace
+
+// ---- The ground
+
+MapBackground::~MapBackground() {
+    removeAll();
+    for (const CarpetElement& element : _Elements) TextureCache::remove(element.ElementName);
+}
+
+void MapBackground::readFrom(const std::string& file) {
+    MapReader reader(Files::read(file));
+    _DisplayWidth = orUsual(reader.shortNumber(), usualWidth);
+    _DisplayHeight = orUsual(reader.shortNumber(), usualHeight);
+    setContentSize({float(_DisplayWidth), float(_DisplayHeight)});
+    for (int left = reader.shortNumber(); left > 0; --left) {
+        CarpetElement element;
+        element.ElementName = reader.text();
+        for (int* value : {&element.X, &element.Y, &element.Width, &element.Height}) *value = reader.shortNumber();
+        if (reader.ended()) break;
+        const auto picture = Sprite::fromFile(element.ElementName);
+        if (!picture) continue;
+        picture->setAnchor({0, 1});
+        picture->setPosition(float(element.X), float(_DisplayHeight - element.Y));
+        add(picture);
+        _Elements.push_back(std::move(element));
+    }
+    if (reader.ended()) log("%s: the file ends too early", file.c_str());
+}
+
+// ---- What stands on it
+
+SceneManager::~SceneManager() {
+    for (const auto& [sheet, frames] : _frames) FrameCache::removeSheet(sheet);
+}
+
+void SceneManager::load(const std::string& sceneFile) {
+    MapReader reader(Files::read(sceneFile));
+    _MapBackground = MapBackground::create();
+    _MapBackground->readFrom(reader.text());
+    for (auto& layer : _layers) {
+        layer = Node::create();
+        _MapBackground->add(layer);
+    }
+    _Name = reader.text();
+    const int width = reader.shortNumber(), height = reader.shortNumber();
+    _unit = {float(orUsual(width, usualUnitWidth)), float(orUsual(height, usualUnitHeight))};
+    for (std::size_t section = 0; section < _layers.size(); ++section)
+        if (!readSection(reader)) return log("%s: broken behind its section %d", sceneFile.c_str(), int(section));
+}
+
+bool SceneManager::readSection(MapReader& reader) {
+    for (std::string type = reader.text(); type != "layer-end"; type = reader.text()) {
+        const auto widget = SceneDecorationWidget::create(type);
+        // Nobody knows how long an unknown record is, so nothing behind it can be read.
+        if (!widget) return false;
+        const bool complete = widget->readFrom(reader, *this);
+        if (reader.ended()) return false;
+        if (complete) addSceneWidget(widget);
+    }
+    return true;
+}
+
+void SceneManager::addSceneWidget(const Ref<SceneWidget>& widget) {
+    if (widget) _layers[std::size_t(widget->getLayerIndex())]->add(widget);
+}
+
+int SceneManager::getShowX(int unit) const {
+    return int(float(unit) * _unit.width + _unit.width / 2);
+}
+
+int SceneManager::getShowY(int unit) const {
+    return int(float(_MapBackground->getDisplayHeight()) - float(unit) * _unit.height - _unit.height / 2 + lift);
+}
+
+const std::vector<Ref<SpriteFrame>>& SceneManager::framesOf(const std::string& sheet) {
+    const auto known = _frames.find(sheet);
+    return known != _frames.end() ? known->second : _frames.emplace(sheet, FrameCache::framesOf(sheet)).first->second;
+}
