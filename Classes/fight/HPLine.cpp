@@ -3,6 +3,7 @@
 namespace {
 
 constexpr float changeSeconds = 0.2f;
+constexpr float digitScale = 0.3f, plateRoom = 73;
 
 Ref<Sprite> put(Node& parent, const std::string& frame, Vec2 place) {
     const auto sprite = Sprite::create();
@@ -30,8 +31,9 @@ bool HPLine::init(const gameobject::Hero& hero) {
     const auto plate = put(*this, "hp_lable_ground.png", {30, -20});
     _label = BitmapLabel::create("", "common.fnt");
     _label->setAnchor({0, 0});
-    _label->setScale(0.3f);
+    _label->setScale(digitScale);
     _label->setPosition(15, 2);
+    _label->setMostWidth(plateRoom / digitScale);
     plate->add(_label);
 
     const std::string sign = format("hero_occupation_%d.png", hero.getHeroOccupation());

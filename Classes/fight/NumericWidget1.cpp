@@ -5,7 +5,8 @@ namespace {
 constexpr int cellWidth = 77, cellHeight = 90;
 constexpr char firstSign = '.';
 constexpr float above = 50, rise = 20;
-constexpr float fadeSeconds = 0.1f, riseSeconds = 0.3f, stays = 0.4f;
+constexpr float comeSeconds = 0.1f, riseSeconds = 0.3f;
+constexpr float readSeconds = 0.7f, goSeconds = 0.2f;  // everything runs at twice the speed and more
 
 // The digits have no minus sign: a heal shows by its colour.
 Ref<Node> pictureOf(int value, bool crit) {
@@ -24,11 +25,11 @@ Ref<NumericWidget1> NumericWidget1::create(SceneManager& manager, int value, boo
     auto widget = make<NumericWidget1>();
     if (const auto picture = pictureOf(value, crit)) {
         picture->setOpacity(0);
-        picture->run(sequence({wait(delay), fadeIn(fadeSeconds)}));
+        picture->run(sequence({wait(delay), fadeIn(comeSeconds), wait(readSeconds - comeSeconds), fadeOut(goSeconds)}));
         widget->add(picture);
     }
     widget->setPosition(manager.getShowPoint(unitX, unitY) + Vec2{0, above});
     widget->run(sequence({wait(delay), moveBy(riseSeconds, {0, rise})}));
-    widget->run(sequence({wait(delay + stays), call(widget.get(), &NumericWidget1::endEffect)}));
+    widget->run(sequence({wait(delay + readSeconds + goSeconds), call(widget.get(), &NumericWidget1::endEffect)}));
     return widget;
 }

@@ -7,7 +7,7 @@
 class NumericWidget1 : public SceneWidget {
 public:
     static Ref<NumericWidget1> create(SceneManager& manager, int value, bool crit, int unitX, int unitY, float delay);
-    int getLayerIndex() const override { return 1; }
+    int getLayerIndex() const override { return 3; }  // over the strike's own light
 
 private:
     void endEffect() { removeFromParent(); }

@@ -7,6 +7,7 @@ namespace {
 constexpr float boxSide = 200, figureScale = 0.5f;
 constexpr Vec2 middle{boxSide / 2, boxSide}, barPlace{boxSide / 2, boxSide - 30};
 constexpr float secondsPerUnit = 0.1f, leapHeight = 100, holdSeconds = 0.6f;
+constexpr int foremost = 100;
 constexpr float lunge = 30, lungeSeconds = 0.1f;
 constexpr float knockBack = 50, fallSeconds = 0.2f, goneSeconds = 0.1f;
 
@@ -29,6 +30,7 @@ Ref<RoleWidget1> RoleWidget1::create(SceneManager* manager, gameobject::UserHero
     role->setContentSize({boxSide, boxSide});
     role->setAnchor({0.5f, 1});
     role->setPosition(manager->getShowPoint(unitX, unitY));
+    role->setZ(unitY);  // the lower the nearer
 
     const auto shadow = engine::Sprite::fromFile("yingying.png");
     role->_Shadow = shadow ? Ref<Node>(shadow) : Node::create();
@@ -50,6 +52,7 @@ float RoleWidget1::attackMove(int x, int y, float delay) {
     setScale(_UnitX - x < 1 ? 1 : -1, 1);
     const float seconds = float(std::abs(_UnitX - x)) * secondsPerUnit;
     const Vec2 way = manager->getShowPoint(x, y) - manager->getShowPoint(_UnitX, _UnitY);
+    setZ(foremost);
     _UnitX = _DisUnitX = x;
     _UnitY = _DisUnitY = y;
     // The two together make the leap; it ends a point off.
@@ -84,6 +87,7 @@ void RoleWidget1::endAttackAction() {
     _UnitX = _SourceUnitX;
     _UnitY = _SourceUnitY;
     _DisUnitX = _DisUnitY = 0;
+    setZ(_UnitY);
     if (const auto manager = _manager.lock()) setPosition(manager->getShowPoint(_UnitX, _UnitY));
 }
 

@@ -208,7 +208,8 @@ void drawTab(Canvas& c, const Args& a) {
 }
 const Kind tab("tab", drawTab);
 
-// Bars: "frame" is the hollow, "full" the filling, "cover" the glass and the end pieces over both.
+// Bars: "frame" is the hollow, "full" the filling, "cover" the glass and the end pieces over both. "slim" is a filling
+// for a few points of height: it lies inside its frame and has no gloss.
 void drawBar(Canvas& c, const Args& a) {
     const double w = c.width(), h = c.height();
     const std::string part = a.text("part", "full");
@@ -217,6 +218,10 @@ void drawBar(Canvas& c, const Args& a) {
         c.rect(edge / 2, edge / 2, w - edge, h - edge, (h - edge) / 2);
         c.fillVertical(rgb(0x0a0606), rgb(0x2b1a15), 0, h, true);
         c.goldStroke(edge * 0.55);
+    } else if (a.flag("slim")) {
+        const Color color = toneColor(tone(a, "gold"));
+        c.rect(edge, edge, w - 2 * edge, h - 2 * edge, h / 2 - edge);
+        c.fillVertical(color.lighter(0.2), color.darker(0.1), edge, h - edge, true);
     } else if (part == "full") {
         const Color color = toneColor(tone(a, "gold"));
         c.rect(0, 0, w, h, h / 2);
