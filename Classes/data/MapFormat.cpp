@@ -2,7 +2,6 @@
 
 #include "Classes/data/DataManager.h"
 #include "Classes/util/ConfigDatabase.h"
-#include "engine/base/Log.h"
 
 using util::ConfigDatabase;
 
@@ -19,7 +18,6 @@ void MapFormat::setWaves(std::string name, const std::vector<int>& monsterIds) {
     for (const int id : monsterIds)
         if (const Monsters* monsters = tables().getMonsterByID(id)) _Monsters.emplace_back(monsters);
     _Round = int(_Monsters.size());
-    engine::log("%d waves", _Round);
 }
 
 void MapFormat::loadMapLevelMonster() {

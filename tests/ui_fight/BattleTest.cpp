@@ -1,0 +1,133 @@
+// Whole battles, from a record to their end.
+#include "tests/ui_fight/Battle.h"
+
+namespace {
+
+constexpr const char* threeWaves =
+    "1:1;2:1;3:0;4:2;5:0,1;6:20,0;8:0,0;9:1,0;11:10001|1:1;2:2;3:1;4:1;5:4;6:15;8:0;9:0;11:10009|"
+    "1:1;2:1;3:4;4:2;5:0,1;6:500,500;8:1,1;9:0,0;11:10102|2:0|1:1;2:1;3:0;4:1;5:0,4;6:-5,-5;8:0,0;9:0,0;11:10003|"
+    "1:1;2:2;3:4;4:1;5:0;6:30;8:0;9:0;11:10105|1:2;2:1;3:4;4:2;5:4;6:900;8:1;9:1;11:10203|2:0|"
+    "1:1;2:1;3:4;4:2;5:8;6:900;8:1;9:0;11:10007|1:1;s:1";
+
+bool ended() {
+    return !GameSceneControl::getInstance().fromFight || Play::find("NicknameLayer");
+}
+
+// All that counts, at the beginning of a step: hit points, and where everybody stands.
+std::string stateOf(const FightScene& fight) {
+    std::string state = std::to_string(fight.getStepIndex()) + ":";
+    for (const int team : {1, 2})
+        for (int place = 0; place < 9; ++place) {
+            const RoleWidget1* role = fight.getRole(team, place);
+            if (!role || !role->getRoleHPLine()) continue;
+            state += format(" %d.%d %d/%d@%d,%d", team, place, role->getRoleHPLine()->getCurrentHP(),
+                            role->getRoleHPLine()->getHPMax(), role->getUnitX(), role->getUnitY());
+        }
+    return state;
+}
+
+}  // namespace
+
+TEST_F(Battle, EveryRecordEnds) {
+    const std::pair<const char*, const char*> records[] = {
+        {"nothing", ""},
+        {"only separators", "|;:|,|"},
+        {"no end", "1:1;2:1;3:0;4:2;5:0;6:10;8:0;9:0;11:10001"},
+        {"more waves than there are", "2:0|2:0|2:0|2:0"},
+        {"nobody acts", "1:1;2:1;3:7;4:2;5:0;6:10|f:1"},
+        {"a team that isn't there", "2:5;3:0;4:9;5:0;6:10|f:1"},
+        {"nobody is reached", "1:1;2:1;3:0;4:2;5:;6:1|2:1;3:0|f:1"},
+        {"the last one reached isn't there", "1:1;2:1;3:0;4:2;5:0,6;6:1,1|f:1"},
+        {"hit after its death", "1:1;2:1;3:0;4:2;5:0,0;6:9,9;8:1,1|2:1;3:0;4:2;5:0;6:9|f:1"},
+        {"lists too short", "1:1;2:1;3:0;4:2;5:0,1|f:1"},
+        {"kills itself", "1:1;2:1;3:0;4:1;5:0;6:9;8:1|2:2;3:0;4:1;5:0;6:9|f:1"},
+        {"no such skill", "1:1;2:1;3:0;4:2;5:0;6:10;11:-77|2:1;3:0;4:2;5:0;6:10;11:999|f:1"},
+    };
+    for (const auto& [name, record] : records) {
+        start(record);
+        EXPECT_TRUE(Play::until(ended, 60)) << name;
+    }
+}
+
+TEST_F(Battle, IsTheSameAtAnyFrameRate) {
+    std::vector<std::vector<std::string>> replays;
+    for (const float rate : {15.0f, 60.0f, 144.0f}) {
+        auto& states = replays.emplace_back();
+        start(threeWaves);
+        std::size_t step = 0;
+        for (float seconds = 0; seconds < 120 && !ended(); seconds += 1 / rate) {
+            Stage::get().update(1 / rate);
+            if (const auto* now = fight(); now && now->getStepIndex() != std::exchange(step, now->getStepIndex()))
+                states.push_back(stateOf(*now));
+        }
+        EXPECT_TRUE(ended());
+    }
+    ASSERT_EQ(replays[0].size(), 10u);
+    for (std::size_t i = 0; i < replays[0].size(); ++i) {
+        EXPECT_EQ(replays[0][i], replays[1][i]);
+        EXPECT_EQ(replays[2][i], replays[1][i]);
+    }
+}
+
+TEST_F(Battle, LeavesNothingBehind) {
+    std::size_t objects = 0, textures = 0;
+    for (int i = 0; i < 4; ++i) {
+        start(threeWaves);
+        ASSERT_TRUE(Play::until(ended, 100));
+        Play::run(2);
+        if (i > 1) {
+            EXPECT_EQ(Object::liveCount(), objects);
+            EXPECT_EQ(TextureCache::count(), textures);
+        }
+        objects = Object::liveCount();
+        textures = TextureCache::count();
+    }
+    EXPECT_FALSE(fight());
+    EXPECT_EQ(Stage::get().timeScale(), 1);
+}
+
+// Leap, strike, hit and the way home of one step, in the battle's own time.
+TEST_F(Battle, AStepKeepsItsTimes) {
+    startSteps("1:1;2:1;3:4;4:2;5:0;6:20;8:0;9:0;11:10001|1:2;2:1;3:0;4:2;5:0;6:0;8:0;9:0;11:10001|s:1");
+    RoleWidget1& attacker = *role(1, 4);
+    const int full = hp(2, 0);
+    run(0.2f);  // two columns
+    EXPECT_NEAR(attacker.position().x, cell(4, 4).x, 6);
+    run(0.7f);
+    EXPECT_GT(attacker.position().x, cell(4, 4).x + 5) << "no lunge";
+    run(0.05f);
+    EXPECT_EQ(hp(2, 0), full);
+    run(0.3f);
+    EXPECT_EQ(hp(2, 0), full - 20);
+    run(0.5f);
+    EXPECT_EQ(attacker.position(), cell(2, 4));
+    EXPECT_EQ(fight()->getStepIndex(), 1u);
+    run(0.65f);
+    EXPECT_EQ(fight()->getStepIndex(), 2u);
+}
+
+TEST_F(Battle, WavesFollowEachOther) {
+    startSteps("2:0|2:0|s:1");
+    const auto text = [](const char* path) { return Play::text(format("UpFightLayer %s", path)); };
+    EXPECT_EQ(text("_turnCout"), "2/3");
+    EXPECT_EQ(role(1, 4)->getSourceUnitX(), 2 + 4);
+    Play::until([] { return fight()->getStepIndex() > 1; });
+    EXPECT_EQ(role(1, 0)->position().x, cell(3 + 4, 2).x);
+    EXPECT_EQ(text("_turnCout"), "3/3");
+    // The last wave stands where the second one stood, and the player's team stays.
+    Play::until([] { return fight()->getStepIndex() > 2; });
+    EXPECT_EQ(role(2, 8)->position(), cell(9 + 2, 6));
+    EXPECT_FALSE(role(2, 4));
+    EXPECT_EQ(role(1, 0)->position().x, cell(3 + 4, 2).x);
+    EXPECT_EQ(Sound::lastMusic(), "fight_2.mp3");
+}
+
+TEST_F(Battle, ALostFirstBattleAsksForAName) {
+    scenes().setIsPVP(returnto::firstFight);
+    start("f:1");
+    ASSERT_TRUE(Play::until([] { return Play::find("NicknameLayer"); }, 30));
+    EXPECT_TRUE(scenes().fromFight);
+    scenes().leaveFromFight();
+    Play::run(0.1f);
+    EXPECT_FALSE(fight());
+}
