@@ -31,8 +31,7 @@ float startBurst(EffectWidget& widget, const Burst& burst, Vec2 from, Vec2 to) {
     const float life = flies ? std::hypot(to.x - from.x, to.y - from.y) / flightSpeed : burst.life;
     if (const auto particles = ParticleSystemQuad::create(burst.file)) {
         particles->setPosition(0, burst.y);
-        if (flies) particles->motion(from, to, life);
-        particles->setMotion(flies);
+        if (flies) particles->run(particles->motion(from, to, life));
         widget.add(particles);
     }
     widget.run(sequence({wait(life), call(&widget, &EffectWidget::endEffect)}));

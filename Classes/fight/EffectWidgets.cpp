@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Classes/GameSceneControl.h"
+#include "Classes/fight/ParticleSystemQuad.h"
 
 namespace {
 
@@ -60,18 +61,11 @@ Ref<EffectParticleWidget> EffectParticleWidget::create(SceneManager& manager, co
     auto effect = make<EffectParticleWidget>(trailLayer, "");
     const Vec2 from = manager.getShowPoint(flight.fromX, flight.fromY),
                to = manager.getShowPoint(flight.toX, flight.toY);
-    effect->_particle = particle;
     effect->_delayTime = std::hypot(to.x - from.x, to.y - from.y) / trailSpeed;
     particle->setPosition(from);
-    particle->motion(from, to, effect->_delayTime);
     effect->add(particle);
-    effect->live(delay, wait(effect->_delayTime));
+    effect->live(delay, particle->motion(from, to, effect->_delayTime));
     return effect;
-}
-
-void EffectParticleWidget::beginEffect() {
-    BattleEffect::beginEffect();
-    _particle->setMotion(true);
 }
 
 Ref<FlyEffectWidget> FlyEffectWidget::create(SceneManager& manager, const std::string& image, const std::string& sound,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Classes/fight/ParticleSystemQuad.h"
 #include "Classes/fight/SceneWidget.h"
 
 // The short-lived pictures of a battle's steps. Each waits out its delay unseen, then shows itself, plays, and goes by
@@ -45,11 +44,7 @@ public:
     using BattleEffect::BattleEffect;
     float getDelayTime() const { return _delayTime; }  // how long it flies
 
-protected:
-    void beginEffect() override;
-
 private:
-    Ref<ParticleSystemQuad> _particle;
     float _delayTime = 0;
 };
 

@@ -48,6 +48,7 @@ RoleWidget1* FightScene::place(int team, int place, gameobject::UserHero* hero, 
     const auto role = RoleWidget1::create(_sceneManager.get(), hero, unitX, unitY);
     role->setPosition(role->position() + from);
     role->setScale(team == 1 ? 1 : -1, 1);
+    role->setHPLineVisible(false, true);
     _roles[std::size_t(team - 1)][place] = role;
     _sceneManager->addSceneWidget(role);
     return role.get();

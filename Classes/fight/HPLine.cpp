@@ -41,12 +41,41 @@ bool HPLine::init(const gameobject::Hero& hero) {
     return true;
 }
 
-void HPLine::setCurrentHP(int hp, bool animate) {
+// Made when the step begins, so that the blow itself takes no memory.
+class HPLine::Loss : public Action {
+public:
+    Loss(HPLine* line, int damage) : Action(changeSeconds), _line(line), _damage(damage) {}
+    void start(Node* target) override {
+        Action::start(target);
+        const auto line = _line.lock();
+        if (!line) return;
+        _from = line->_fill->percent();
+        line->count(line->_currentHP - _damage);
+        _to = line->percent();
+    }
+    void update(float progress) override {
+        if (const auto line = _line.lock()) line->_fill->setPercent(_from + (_to - _from) * progress);
+    }
+    Ref<Action> copy() const override { return make<Loss>(_line.get(), _damage); }
+
+private:
+    const Weak<HPLine> _line;
+    const int _damage;
+    float _from = 0, _to = 0;
+};
+
+void HPLine::count(int hp) {
     _currentHP = std::min(hp, _hpMax);
-    _label->setText(format("%d / %d", _currentHP, _hpMax));
-    const float percent = _hpMax > 0 ? float(_currentHP) * 100 / float(_hpMax) : 0;
-    if (animate)
-        _fill->run(progressTo(changeSeconds, percent));
-    else
-        _fill->setPercent(percent);
+    char text[32];
+    std::snprintf(text, sizeof(text), "%d / %d", _currentHP, _hpMax);
+    _label->setText(text);
+}
+
+void HPLine::setCurrentHP(int hp) {
+    count(hp);
+    _fill->setPercent(percent());
+}
+
+void HPLine::lose(int damage, float delay) {
+    _fill->run(sequence({wait(delay), make<Loss>(this, damage)}));
 }

@@ -11,10 +11,16 @@ public:
 
     void setHPMax(int hp) { _hpMax = hp; }
     int getHPMax() const { return _hpMax; }
-    void setCurrentHP(int hp, bool animate);  // at most all of them
+    void setCurrentHP(int hp);  // at most all of them
     int getCurrentHP() const { return _currentHP; }
+    // After the delay, and the bar follows slowly. Less than 0 is healing.
+    void lose(int damage, float delay);
 
 private:
+    class Loss;
+    void count(int hp);
+    float percent() const { return _hpMax > 0 ? float(_currentHP) * 100 / float(_hpMax) : 0; }
+
     Ref<BitmapLabel> _label;
     Ref<ProgressBar> _fill;
     int _currentHP = 0;

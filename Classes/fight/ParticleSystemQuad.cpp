@@ -24,18 +24,10 @@ Ref<ParticleSystemQuad> ParticleSystemQuad::create(const std::string& file) {
     return made;
 }
 
-void ParticleSystemQuad::motion(Vec2 from, Vec2 to, float time) {
-    _from = from;
-    _to = to;
-    _seconds = time;
+Ref<Action> ParticleSystemQuad::motion(Vec2 from, Vec2 to, float time) {
     const Vec2 way = to - from;
     // Ways in opposite directions have one angle. One without length has none.
     constexpr float degrees = 57.29578f;
     if (way != Vec2{}) _particles->setAngle(180 - std::atan(way.y / way.x) * degrees);
-}
-
-void ParticleSystemQuad::setMotion(bool on) {
-    if (std::exchange(_moving, on) == on) return;
-    stopActions();
-    if (on) run(make<Travel>(_seconds, _particles, _to - _from));
+    return make<Travel>(time, _particles, way);
 }

@@ -92,22 +92,21 @@ void RoleWidget1::endAttackAction() {
 }
 
 void RoleWidget1::beHurt(int damage, float delay, float tilt, float shake) {
-    const auto lose = callAction({this, [this, damage] { setHPLine(damage); }});
-    if (damage < 1) {
-        run(sequence({wait(delay), lose}));
-        return;
-    }
+    constexpr float swing = 0.1f;
+    if (damage < 1) return setHPLine(damage, delay);
+    setHPLine(damage, delay + 2 * swing);
     // Away from the blow.
     const float side = scaleX() > 0 ? -1 : 1;
     const Vec2 push{side * shake, 0};
-    run(sequence({wait(delay), rotateTo(0.1f, side * tilt), rotateTo(0.15f, 0)}));
-    run(sequence({wait(delay), moveBy(0.1f, push), moveBy(0.1f, push * -1), lose}));
+    run(sequence({wait(delay), rotateTo(swing, side * tilt), rotateTo(0.15f, 0)}));
+    run(sequence({wait(delay), moveBy(swing, push), moveBy(swing, push * -1)}));
 }
 
 void RoleWidget1::beDead(float delay, int damage) {
     const Vec2 push{scaleX() == -1 ? knockBack : -knockBack, 0};
-    run(sequence({wait(delay), callAction({this, [this, damage] { setHPLine(damage); }}), moveBy(fallSeconds, push),
-                  make<FadeAway>(goneSeconds), call(this, &RoleWidget1::beDeadFinal)}));
+    setHPLine(damage, delay);
+    run(sequence(
+        {wait(delay), moveBy(fallSeconds, push), make<FadeAway>(goneSeconds), call(this, &RoleWidget1::beDeadFinal)}));
     if (_Sprite) _Sprite->tintBody(delay, fallSeconds, {0, 0, 0});
 }
 
@@ -126,11 +125,11 @@ void RoleWidget1::setHPLineVisible(bool visible, bool refresh) {
     }
     if (fresh || refresh) {
         _RoleHPLine->setHPMax(_Role->getHpFinal());
-        _RoleHPLine->setCurrentHP(_Role->getHpFinal(), false);
+        _RoleHPLine->setCurrentHP(_Role->getHpFinal());
     }
     _RoleHPLine->setVisible(visible);
 }
 
-void RoleWidget1::setHPLine(int damage) {
-    if (_RoleHPLine) _RoleHPLine->setCurrentHP(_RoleHPLine->getCurrentHP() - damage, true);
+void RoleWidget1::setHPLine(int damage, float delay) {
+    if (_RoleHPLine) _RoleHPLine->lose(damage, delay);
 }

@@ -23,7 +23,7 @@ public:
 
     // Refreshed, it is full again.
     void setHPLineVisible(bool visible, bool refresh);
-    void setHPLine(int damage);
+    void setHPLine(int damage, float delay);
     void showShadow() { _Shadow->setVisible(true); }
 
     GAME_FIELD(Ref<gameobject::UserHero>, Role);

@@ -37,20 +37,29 @@ std::string formatList(const char* format, va_list arguments) {
     return text;
 }
 
-void write(const std::string& line) {
-    const std::string whole = line + "\n";
-    std::fwrite(whole.data(), 1, whole.size(), stderr);
+// With its line feed.
+void write(std::string_view line) {
+    std::fwrite(line.data(), 1, line.size(), stderr);
     const std::lock_guard lock(hook().mutex);
     const auto function = hook().function;  // outlives a hook that replaces itself
-    if (function) function(line);
+    if (function) function(std::string(line.substr(0, line.size() - 1)));
 }
 
 }  // namespace
 
 void log(const char* format, ...) {
+    // Usual lines take no memory: the game logs while it plays.
+    char small[512];
     va_list arguments;
     va_start(arguments, format);
-    const std::string line = formatList(format, arguments);
+    const int length = std::vsnprintf(small, sizeof(small), format, arguments);
+    va_end(arguments);
+    if (length >= 0 && std::size_t(length) < sizeof(small) - 1) {
+        small[length] = '\n';
+        return write({small, std::size_t(length) + 1});
+    }
+    va_start(arguments, format);
+    const std::string line = formatList(format, arguments) + '\n';
     va_end(arguments);
     write(line);
 }
@@ -70,7 +79,7 @@ void setLogHook(std::function<void(const std::string&)> function) {
 
 void logFailedCheck(const char* file, const char* function, int line, const char* message) {
     if (message && *message) {
-        write(message);
+        log("%s", message);
     } else {
         log("%s function:%s line:%d", file, function, line);
     }

@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// The characters of a UTF-8 text. Each broken byte reads as U+FFFD.
-inline std::u32string charactersOf(std::string_view text) {
-    std::u32string characters;
+// The characters of a UTF-8 text, in place of what the list held. Each broken byte reads as U+FFFD.
+inline void readCharacters(std::string_view text, std::u32string& characters) {
+    characters.clear();
     characters.reserve(text.size());
     for (std::size_t at = 0; at < text.size();) {
         const auto first = static_cast<unsigned char>(text[at]);
@@ -24,6 +24,10 @@ inline std::u32string charactersOf(std::string_view text) {
         characters.push_back(whole ? value : U'\xFFFD');
         at += whole ? length : 1;
     }
+}
+inline std::u32string charactersOf(std::string_view text) {
+    std::u32string characters;
+    readCharacters(text, characters);
     return characters;
 }
 

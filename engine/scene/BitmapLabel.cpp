@@ -114,7 +114,8 @@ void BitmapLabel::setMostWidth(float width) {
 void BitmapLabel::arrange() {
     _shown.clear();
     if (!_fontData) return setContentSize({});
-    const std::u32string text = charactersOf(_text);
+    static std::u32string text;  // keeps its memory: numbers change while the game plays
+    readCharacters(_text, text);
     const float lines = 1 + static_cast<float>(std::count(text.begin(), text.end(), U'\n'));
     float x = 0, top = lines * _fontData->lineHeight, widest = 0;
     for (const char32_t character : text) {

@@ -171,8 +171,7 @@ void Node::settle() {
 
 void Node::onEnter() {
     _onStage = true;
-    const auto children = _children;
-    for (const auto& child : children) child->settle();
+    settleChildren();
     resumeActions();
 }
 
@@ -180,8 +179,20 @@ void Node::onExit() {
     _onStage = false;
     if (_hasTimers) Stage::get().scheduler().pause(this);
     if (_hasActions) Stage::get().actions().pause(this);
-    const auto children = _children;
-    for (const auto& child : children) child->settle();
+    settleChildren();
+}
+
+// Their steps may add and remove some, so this goes through a copy; a few need no memory for it.
+void Node::settleChildren() {
+    std::array<Ref<Node>, 16> few;
+    if (_children.size() <= few.size()) {
+        std::copy(_children.begin(), _children.end(), few.begin());
+        for (const auto& child : few)
+            if (child) child->settle();
+        return;
+    }
+    const auto all = _children;
+    for (const auto& child : all) child->settle();
 }
 
 // ---- Timers and actions

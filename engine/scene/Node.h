@@ -158,6 +158,7 @@ private:
     void place(Ref<Node> child);
     void left(bool cleanUp);
     void settle();
+    void settleChildren();
     void cleanUp();
 
     Vec2 _position;

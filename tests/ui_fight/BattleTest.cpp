@@ -1,5 +1,6 @@
 // Whole battles, from a record to their end.
 #include "tests/ui_fight/Battle.h"
+#include "tools/bench/Allocations.h"
 
 namespace {
 
@@ -130,4 +131,20 @@ TEST_F(Battle, ALostFirstBattleAsksForAName) {
     scenes().leaveFromFight();
     Play::run(0.1f);
     EXPECT_FALSE(fight());
+}
+
+// While a step plays, frames take no memory: all of it was made when the step began.
+TEST_F(Battle, FramesWithinAStepTakeNoMemory) {
+    start(threeWaves);
+    int taking = 0;
+    std::size_t step = 0;
+    while (!ended()) {
+        const bool playing = fight()->getSceneManager()->getSceneAction() == SceneAcrionEnum::step;
+        const std::size_t before = heapAllocations();
+        Stage::get().update(Stage::frameInterval);
+        taking += playing && heapAllocations() != before;
+        step += playing;
+    }
+    EXPECT_GT(step, 400u);
+    EXPECT_EQ(taking, 0);
 }

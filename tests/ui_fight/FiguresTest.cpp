@@ -63,7 +63,7 @@ TEST_F(FiguresTest, AreBuiltFromTheirRoleFile) {
     EXPECT_EQ(built->fundusSprite->frame()->name, "fundus_2.png");
     EXPECT_GT(built->indexOf(built->roleSprite.get()), built->indexOf(built->fundusSprite.get()));
     ASSERT_EQ(built->children().size(), 3u);
-    const auto* glow = built->childAs<Sprite>(0);
+    const Ref<Sprite> glow = built->childAs<Sprite>(0);
     EXPECT_EQ(glow->position(), (Vec2{50, -20}));
     EXPECT_EQ(glow->color(), (Color{255, 0, 0}));
     EXPECT_EQ(glow->blend(), additive);
