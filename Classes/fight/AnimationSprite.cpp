@@ -95,15 +95,18 @@ bool AnimationSprite::initWithFile(const gameobject::Hero& hero) {
     const std::string file = format("role_%d.plist", hero.getHeroIMGID());
     const auto role = Plist::load(file);
     log("openfile %s %s", file.c_str(), role ? "success" : "fail");
-    if (!role) return false;
-    const int quality = hero.getHeroQuality() - 1;
-    const Plist& decorations = (*role)[format("type%d", quality)];
+    return role && initWithRole(*role, hero.getHeroQuality());
+}
+
+bool AnimationSprite::initWithRole(const Plist& role, int quality) {
+    const int type = quality - 1;
+    const Plist& decorations = role[format("type%d", type)];
     if (decorations.kind() != Plist::Kind::array) return false;
     for (const Plist& entry : decorations.items())
         if (!addAnimateSprite(entry)) return false;
-    if (!initSprite((*role)["role"].integer(), quality)) return false;
+    if (!initSprite(role["role"].integer(), type)) return false;
 
-    const int bodyZ = (*role)["roleZ"].integer(), pedestalZ = (*role)["fundusZ"].integer();
+    const int bodyZ = role["roleZ"].integer(), pedestalZ = role["fundusZ"].integer();
     roleSprite->setZ(bodyZ == 0 && pedestalZ == 0 ? 1 : bodyZ);
     fundusSprite->setZ(pedestalZ);
     return true;
@@ -146,9 +149,9 @@ bool AnimationSprite::addAnimateSprite(const Plist& entry) {
     return true;
 }
 
-bool AnimationSprite::initSprite(int role, int quality) {
+bool AnimationSprite::initSprite(int role, int type) {
     const auto body = bodyOf(role);
-    std::string pedestal = format("fundus_%d.png", quality);
+    std::string pedestal = format("fundus_%d.png", type);
     FrameCache::addSheet("dizuo.plist");
     if (!FrameCache::has(pedestal)) pedestal = "fundus_0.png";
     const auto ground = FrameCache::find(pedestal);

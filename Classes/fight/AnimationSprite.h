@@ -17,6 +17,8 @@ public:
 
     // Shows another hero, or the same one after a change.
     bool resetFundus(const gameobject::UserHero* hero);
+    // From what a role file holds; false when something is missing.
+    bool initWithRole(const Plist& role, int quality);
     // Of body and all that repeats it.
     void tintBody(float delay, float seconds, Color color);
 
@@ -28,7 +30,7 @@ private:
     bool initWithFile(const gameobject::Hero& hero);
     bool addAnimateSprite(const Plist& entry);
     Ref<Sprite> makeSprite(const std::string& name, int kind);
-    bool initSprite(int role, int quality);
+    bool initSprite(int role, int type);
     bool init(int imageId);
     void removeAllAnimateSprite();
 

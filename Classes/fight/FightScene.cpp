@@ -242,13 +242,15 @@ void FightScene::endSceneMoveAction() {
 
 void FightScene::showSpecialSkillView(int id, bool playLeft) {
     removeSpecialSkillView();
-    if (!_specialSkillView) {
-        _specialSkillView = SpecialSkillView::open(this);
-        if (!_specialSkillView) return;
-        add(_specialSkillView, cutInDepth);
-        isSpecialSkillShown = true;
-    }
+    if (!_specialSkillView) loadCutIns();
+    if (!_specialSkillView) return;
+    isSpecialSkillShown = true;
     _specialSkillView->begin(id, playLeft);
+}
+
+void FightScene::loadCutIns() {
+    _specialSkillView = SpecialSkillView::open(this);
+    if (_specialSkillView) add(_specialSkillView, cutInDepth);
 }
 
 void FightScene::removeSpecialSkillView() {

@@ -64,6 +64,7 @@ private:
     void leaveUnfinished();
     void showSpecialSkillView(int id, bool playLeft);
     void removeSpecialSkillView();
+    void loadCutIns();
 
     // ---- Who stands where (FightTeams.cpp)
     void placeOwnTeam(int mapType);

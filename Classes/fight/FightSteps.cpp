@@ -74,6 +74,9 @@ void FightScene::loadEffects() {
         if (looks->getHasFly() && looks->getFlyType() & animation)
             _sceneManager->framesOf(looks->getFlyAnimationSprite());
         if (!looks->getOutComeSound().empty()) scenes.preloadEffect(looks->getOutComeSound());
+        if (!looks->getHasFeature()) continue;
+        if (!_specialSkillView) loadCutIns();
+        if (_specialSkillView) _specialSkillView->load(looks->getFeature());
     }
 }
 

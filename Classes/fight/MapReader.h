@@ -6,7 +6,8 @@
 // Reads the parts of a battle map's file in turn. Behind its end everything is 0 or empty.
 class MapReader {
 public:
-    explicit MapReader(std::string bytes) : _bytes(std::move(bytes)) {}
+    MapReader(std::string name, std::string bytes) : _name(std::move(name)), _bytes(std::move(bytes)) {}
+    const std::string& name() const { return _name; }  // the file's
 
     int byte() { return number<std::uint8_t>(); }
     int shortNumber() { return number<std::int16_t>(); }
@@ -34,7 +35,7 @@ private:
         return !_ended;
     }
 
-    const std::string _bytes;
+    const std::string _name, _bytes;
     std::size_t _at = 0;
     bool _ended = false;
 };

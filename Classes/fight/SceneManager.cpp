@@ -1,6 +1,5 @@
 #include "Classes/fight/SceneManager.h"
 
-#include "Classes/fight/MapReader.h"
 #include "Classes/fight/SceneWidget.h"
 
 namespace {
@@ -23,7 +22,10 @@ MapBackground::~MapBackground() {
 }
 
 void MapBackground::readFrom(const std::string& file) {
-    MapReader reader(Files::read(file));
+    read(MapReader(file, Files::read(file)));
+}
+
+void MapBackground::read(MapReader reader) {
     _DisplayWidth = orUsual(reader.shortNumber(), usualWidth);
     _DisplayHeight = orUsual(reader.shortNumber(), usualHeight);
     setContentSize({float(_DisplayWidth), float(_DisplayHeight)});
@@ -39,7 +41,7 @@ void MapBackground::readFrom(const std::string& file) {
         add(picture);
         _Elements.push_back(std::move(element));
     }
-    if (reader.ended()) log("%s: the file ends too early", file.c_str());
+    if (reader.ended()) log("%s: the file ends too early", reader.name().c_str());
 }
 
 // ---- What stands on it
@@ -49,7 +51,10 @@ SceneManager::~SceneManager() {
 }
 
 void SceneManager::load(const std::string& sceneFile) {
-    MapReader reader(Files::read(sceneFile));
+    read(MapReader(sceneFile, Files::read(sceneFile)));
+}
+
+void SceneManager::read(MapReader reader) {
     _MapBackground = MapBackground::create();
     _MapBackground->readFrom(reader.text());
     for (auto& layer : _layers) {
@@ -60,7 +65,7 @@ void SceneManager::load(const std::string& sceneFile) {
     const int width = reader.shortNumber(), height = reader.shortNumber();
     _unit = {float(orUsual(width, usualUnitWidth)), float(orUsual(height, usualUnitHeight))};
     for (std::size_t section = 0; section < _layers.size(); ++section)
-        if (!readSection(reader)) return log("%s: broken behind its section %d", sceneFile.c_str(), int(section));
+        if (!readSection(reader)) return log("%s: broken behind its section %d", reader.name().c_str(), int(section));
 }
 
 bool SceneManager::readSection(MapReader& reader) {

@@ -3,10 +3,10 @@
 #include <array>
 #include <map>
 
+#include "Classes/fight/MapReader.h"
 #include "Classes/object/GameObject.h"
 #include "Classes/ui/Common.h"
 
-class MapReader;
 class SceneWidget;
 
 // What the battle is busy with. Only an idle one begins the next step.
@@ -26,6 +26,7 @@ public:
     ~MapBackground() override;
 
     void readFrom(const std::string& file);
+    void read(MapReader reader);
 
     GAME_FIELD(int, DisplayWidth) = 0;
     GAME_FIELD(int, DisplayHeight) = 0;
@@ -40,6 +41,7 @@ public:
 
     // What is missing or broken in the files is left out; there is always a ground to fight on.
     void load(const std::string& sceneFile);
+    void read(MapReader reader);
     // Into the layer that it names.
     void addSceneWidget(const Ref<SceneWidget>& widget);
 

@@ -1,7 +1,5 @@
 #include "Classes/fight/SceneWidget.h"
 
-#include "Classes/fight/MapReader.h"
-
 namespace {
 constexpr int additiveMode = 5;
 constexpr float shortestDelay = 10;

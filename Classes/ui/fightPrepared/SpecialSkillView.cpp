@@ -60,6 +60,11 @@ void SpecialSkillView::bind(Binder& layout) {
         .member("_layer", _layer);
 }
 
+void SpecialSkillView::load(int skillId) const {
+    const auto* skill = util::ConfigDatabase::shareConfigDatabase().getSpecialSkillByID(skillId);
+    if (skill) FrameCache::addSheet("specialskill_" + skill->getGround() + ".plist");
+}
+
 void SpecialSkillView::begin(int skillId, bool playLeft) {
     _skillId = skillId;
     const auto* skill = util::ConfigDatabase::shareConfigDatabase().getSpecialSkillByID(skillId);

@@ -28,6 +28,8 @@ public:
     bool init() override;
     void bind(Binder& layout) override;
 
+    // Reads the pictures of a cut-in that will come.
+    void load(int skillId) const;
     // An id of specialskill2.json. The hero may look to the right or be mirrored.
     void begin(int skillId, bool playLeft);
     // At the end of each cut-in, also of one that can't be shown.
