@@ -13,7 +13,7 @@ constexpr std::size_t mostReached = 9;
 constexpr int usualSpell = 1, spellCount = 1000;  // a skill's number ends with that of its looks
 
 constexpr float chargeSeconds = 0.3f, hitDelay = 0.2f, afterHit = 0.7f, afterStep = 0.8f;
-constexpr float tilt = 30, push = 20;
+constexpr float tilt = 30, push = 20, lowerNumber = 42;
 constexpr int effectLayer = 2, pictureLayer = 3;
 
 // How long a cut-in holds the strike back.
@@ -40,6 +40,13 @@ const SpellEffectInfo* looksOf(int skill) {
 // Records may be cut short.
 int itemOf(const std::vector<int>& list, std::size_t index) {
     return index < list.size() ? list[index] : 0;
+}
+
+// Large numbers are wider than a column: of neighbours who are hit together, every other one's stands lower.
+bool standsLower(const std::vector<int>& reached, int place) {
+    constexpr int column = 3;
+    const auto isReached = [&](int other) { return std::find(reached.begin(), reached.end(), other) != reached.end(); };
+    return place / column % 2 == 1 && (isReached(place - column) || isReached(place + column));
 }
 
 void addImpact(SceneManager& manager, const std::string& sheet, const std::string& anchor, const std::string& sound,
@@ -159,11 +166,14 @@ float FightScene::moveAndAttack(const Strike& strike, RoleWidget1& target, std::
     }
 
     const int amount = itemOf(step.getAttack(), index);
-    _sceneManager->addSceneWidget(NumericWidget1::create(*_sceneManager, amount, itemOf(step.getCrit(), index) != 0,
-                                                         target.getUnitX(), target.getUnitY(), time + hitDelay));
+    const int place = step.getBeHurtRoleCardIndex()[index];
+    const auto number = NumericWidget1::create(*_sceneManager, amount, itemOf(step.getCrit(), index) != 0,
+                                               target.getUnitX(), target.getUnitY(), time + hitDelay);
+    if (standsLower(step.getBeHurtRoleCardIndex(), place)) number->setY(number->position().y - lowerNumber);
+    _sceneManager->addSceneWidget(number);
     if (itemOf(step.getDead(), index) > 0) {
         target.beDead(time + hitDelay, amount);
-        _roles[std::size_t(step.getBeHurtTeamIndex() - 1)].erase(step.getBeHurtRoleCardIndex()[index]);
+        _roles[std::size_t(step.getBeHurtTeamIndex() - 1)].erase(place);
     } else {
         target.beHurt(amount, time + hitDelay, tilt, push);
     }

@@ -36,10 +36,19 @@ protected:
         FightScene::start(record, fighttype::tutorial);
         Play::run(0);
     }
-    // Until the steps run.
+    // Steps frames until the condition holds; nothing here waits for a server.
+    template <class F>
+    static bool until(F condition, float seconds) {
+        for (; seconds > 0 && !condition(); seconds -= Stage::frameInterval) Stage::get().update(Stage::frameInterval);
+        return condition();
+    }
+    // As far as the beginning of this step, counted from 1.
+    static void toStep(std::size_t number) {
+        until([=] { return fight() && fight()->getStepIndex() >= number; }, 30);
+    }
     static void startSteps(const std::string& record) {
         start(record);
-        Play::until([] { return fight() && fight()->getStepIndex() > 0; });
+        toStep(1);
     }
     static void run(float scaledSeconds) { Play::run(scaledSeconds / Stage::get().timeScale()); }
 

@@ -46,7 +46,7 @@ TEST_F(Battle, EveryRecordEnds) {
     };
     for (const auto& [name, record] : records) {
         start(record);
-        EXPECT_TRUE(Play::until(ended, 60)) << name;
+        EXPECT_TRUE(until(ended, 60)) << name;
     }
 }
 
@@ -74,7 +74,7 @@ TEST_F(Battle, LeavesNothingBehind) {
     std::size_t objects = 0, textures = 0;
     for (int i = 0; i < 4; ++i) {
         start(threeWaves);
-        ASSERT_TRUE(Play::until(ended, 100));
+        ASSERT_TRUE(until(ended, 100));
         Play::run(2);
         if (i > 1) {
             EXPECT_EQ(Object::liveCount(), objects);
@@ -112,11 +112,11 @@ TEST_F(Battle, WavesFollowEachOther) {
     const auto text = [](const char* path) { return Play::text(format("UpFightLayer %s", path)); };
     EXPECT_EQ(text("_turnCout"), "2/3");
     EXPECT_EQ(role(1, 4)->getSourceUnitX(), 2 + 4);
-    Play::until([] { return fight()->getStepIndex() > 1; });
+    toStep(2);
     EXPECT_EQ(role(1, 0)->position().x, cell(3 + 4, 2).x);
     EXPECT_EQ(text("_turnCout"), "3/3");
     // The last wave stands where the second one stood, and the player's team stays.
-    Play::until([] { return fight()->getStepIndex() > 2; });
+    toStep(3);
     EXPECT_EQ(role(2, 8)->position(), cell(9 + 2, 6));
     EXPECT_FALSE(role(2, 4));
     EXPECT_EQ(role(1, 0)->position().x, cell(3 + 4, 2).x);
@@ -126,7 +126,7 @@ TEST_F(Battle, WavesFollowEachOther) {
 TEST_F(Battle, ALostFirstBattleAsksForAName) {
     scenes().setIsPVP(returnto::firstFight);
     start("f:1");
-    ASSERT_TRUE(Play::until([] { return Play::find("NicknameLayer"); }, 30));
+    ASSERT_TRUE(until([] { return Play::find("NicknameLayer"); }, 30));
     EXPECT_TRUE(scenes().fromFight);
     scenes().leaveFromFight();
     Play::run(0.1f);
