@@ -1,0 +1,102 @@
+// The display over a battle, and whom a battle is fought against.
+#include "Classes/util/ConfigDatabase.h"
+#include "tests/ui_fight/Battle.h"
+
+namespace {
+
+struct HudTest : Battle {
+    static float speedAfter(int presses) {
+        for (; presses > 0; --presses) fight()->upFightLayer->doFigthAddspendEvent();
+        return Stage::get().timeScale();
+    }
+    static MapFormat& target() { return *DataManager::shareDataManager().getMapFormat(); }
+};
+
+}  // namespace
+
+TEST_F(HudTest, SpeedGoesAsFarAsTheVipLevelAndIsRemembered) {
+    const struct {
+        int vip, stored;
+        std::vector<float> scales;  // at first, then after each press
+    } cases[] = {{0, 4, {3, 2, 3}}, {2, 3, {4, 2, 3, 4, 2}}, {5, 1, {2, 3, 4, 5, 2}}};
+    int user = 700;
+    for (const auto& [vip, stored, scales] : cases) {
+        player().setUserID(++user);
+        player().setVipLevel(vip);
+        Settings::set(format("speed_%d", user), stored);
+        start("s:1");
+        for (std::size_t i = 0; i < scales.size(); ++i)
+            EXPECT_EQ(speedAfter(i > 0), scales[i]) << vip << ", press " << i;
+        FightScene::releaseInstance();
+        EXPECT_EQ(Stage::get().timeScale(), 1);
+        EXPECT_EQ(Settings::integer(format("speed_%d", user), 0) + 1, scales.back());
+    }
+}
+
+TEST_F(HudTest, ShowsBothFormations) {
+    const auto own = gameobject::copyOf(*util::ConfigDatabase::shareConfigDatabase().getTacticsByNumber(30002));
+    player().getLearnedTacticses() = {own};
+    player().setActiveTactics(own->getID());
+    start("s:1");
+    EXPECT_EQ(Play::text("_self_formation_lv"), "3");
+    EXPECT_EQ(Play::text("_self_formation_name"), own->getName());
+    UpFightLayer& hud = *fight()->upFightLayer;
+    EXPECT_FALSE(hud.getTargetFormation()->isVisible());
+    hud.setDefTacitics(20001);
+    EXPECT_TRUE(hud.getTargetFormation()->isVisible());
+    EXPECT_EQ(Play::text("_target_formation_lv"), "2");
+    hud.setDefTacitics(77);
+    EXPECT_FALSE(hud.getTargetFormation()->isVisible());
+}
+
+// The tutorial, when there is one, speaks before the first battle begins.
+TEST_F(HudTest, ANewPlayersBattleWaitsForHisGuide) {
+    const auto guide = Layer::create();
+    scenes().setPlayerGuide(guide);
+    start("s:1");
+    player().setGuideID(1);
+    UpFightLayer& hud = *fight()->upFightLayer;
+    ASSERT_TRUE(until([&] { return hud.kaiZhanWaiting; }, 10));
+    until([] { return false; }, 5);
+    EXPECT_EQ(fight()->getStepIndex(), 0u);
+    fight()->beginFightStoryComplete();
+    EXPECT_TRUE(until([] { return !scenes().fromFight; }, 10));
+}
+
+TEST_F(HudTest, WavesComeFromTheTables) {
+    const auto& tables = util::ConfigDatabase::shareConfigDatabase();
+    target().setMapIndex(3);
+    target().setMapLevel(2);
+    target().loadMapLevelMonster();
+    const Missions& mission = *tables.getMissionsByMap(3)[1];
+    ASSERT_GT(target().getRound(), 0);
+    EXPECT_EQ(target().getMapName(), mission.getMissionsName());
+    EXPECT_EQ(target().getMonsters()[0]->getMonsterID(), monsterIds(mission.getMissionsMonster())[0]);
+
+    const auto boss = gameobject::copyOf(*tables.getTianGongMission().front());
+    target().setTianGongMission(boss);
+    target().loadTianGongMonster();
+    EXPECT_EQ(target().getRound(), 1);
+    const auto welkin = gameobject::WelkinData::create();
+    welkin->setBossLV(44);
+    player().setWelkinData(welkin);
+    target().initMapLevelMonster(0, true);
+    int heroes = 0;
+    for (const auto& hero : target().heroInFormatData) heroes += hero && hero->getHeroLevel() == 44;
+    EXPECT_GT(heroes, 0);
+    target().initMapLevelMonster(1, true);
+    EXPECT_EQ(target().heroInFormatData, decltype(target().heroInFormatData)());
+}
+
+// Without an opponent no battle begins, and the player is where he was.
+TEST_F(HudTest, NobodyFightsNobody) {
+    target().setMapIndex(3);
+    target().setMapLevel(99);
+    for (int type = -1; type < 10; ++type) {
+        if (type == fighttype::tutorial) continue;
+        if (type == fighttype::elite) target().setMapIndex(0);
+        FightScene::start("s:1", type);
+        EXPECT_FALSE(fight()) << type;
+        EXPECT_FALSE(scenes().fromFight) << type;
+    }
+}
