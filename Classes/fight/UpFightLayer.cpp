@@ -2,7 +2,6 @@
 
 #include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/ui/custom/WidgetClasses.h"
 #include "Classes/ui/login/NicknameLayer.h"
 #include "Classes/util/ConfigDatabase.h"
 
@@ -57,8 +56,7 @@ void closeAndForget(Weak<T>& view) {
 }  // namespace
 
 Ref<UpFightLayer> UpFightLayer::open(Node* owner) {
-    auto classes = widgetClasses();
-    return readLayoutAs<UpFightLayer>("FightingUI2.ccbi", classes.add<UpFightLayer>("UpFightLayer"), owner);
+    return readLayoutAs<UpFightLayer>("FightingUI2.ccbi", GameSceneControl::screenClasses(), owner);
 }
 
 void UpFightLayer::bind(Binder& layout) {
@@ -188,7 +186,7 @@ void UpFightLayer::showResultMark() {
         return;
     }
     scenes.dramaMissionId = 0;  // no story after a lost battle
-    const auto mark = readLayout("lose.ccbi", widgetClasses(), this);
+    const auto mark = readLayout("lose.ccbi", {}, this);
     if (!mark) return;
     putInMiddle(*mark, contentSize());
     add(mark, 0, markTag);

@@ -1,5 +1,6 @@
 #include "Classes/ui/fightPrepared/SpecialSkillView.h"
 
+#include "Classes/GameSceneControl.h"
 #include "Classes/util/ConfigDatabase.h"
 
 namespace {
@@ -37,8 +38,7 @@ void SpecialSkillExView::onEnter() {
 }
 
 Ref<SpecialSkillView> SpecialSkillView::open(Node* owner) {
-    return readLayoutAs<SpecialSkillView>("SpecialSkillView.ccbi",
-                                          LayoutClasses().add<SpecialSkillView>("SpecialSkillView"), owner);
+    return readLayoutAs<SpecialSkillView>("SpecialSkillView.ccbi", GameSceneControl::screenClasses(), owner);
 }
 
 SpecialSkillView::~SpecialSkillView() {
@@ -116,8 +116,7 @@ bool SpecialSkillView::beginType2(const gameobject::SpecialSkill& skill) {
 }
 
 bool SpecialSkillView::playRulai(const std::string& layoutFile, bool playLeft) {
-    _exView = readLayoutAs<SpecialSkillExView>(layoutFile,
-                                               LayoutClasses().add<SpecialSkillExView>("SpecialSkillExView"), this);
+    _exView = readLayoutAs<SpecialSkillExView>(layoutFile, GameSceneControl::screenClasses(), this);
     if (!_exView) return false;
     SequencePlayer::of(_exView.get())->onEnd({this, &SpecialSkillView::close});
     runSequence(_exView.get(), "begin");
