@@ -9,14 +9,21 @@ constexpr Vec2 middle{boxSide / 2, boxSide}, barPlace{boxSide / 2, boxSide - 30}
 constexpr float secondsPerUnit = 0.1f, leapHeight = 100, holdSeconds = 0.6f;
 constexpr int foremost = 100;
 constexpr float lunge = 30, lungeSeconds = 0.1f;
-constexpr float knockBack = 50, fallSeconds = 0.2f, goneSeconds = 0.1f;
+constexpr float knockBack = 50, fallSeconds = 0.2f, goneSeconds = 0.1f, barSeconds = 0.3f;
 
-// Shows less and less of all that stands in a node.
-class FadeAway : public Action {
+// Of all that stands in a node.
+class Fade : public Action {
 public:
-    using Action::Action;
-    void update(float progress) override { target()->setFade(1 - progress); }
-    Ref<Action> copy() const override { return make<FadeAway>(duration()); }
+    Fade(float seconds, float from, float to) : Action(seconds), _from(from), _to(to) {}
+    void start(Node* target) override {
+        Action::start(target);
+        update(0);  // nothing shows for a moment as it was
+    }
+    void update(float progress) override { target()->setFade(_from + (_to - _from) * progress); }
+    Ref<Action> copy() const override { return make<Fade>(duration(), _from, _to); }
+
+private:
+    const float _from, _to;
 };
 
 }  // namespace
@@ -105,8 +112,8 @@ void RoleWidget1::beHurt(int damage, float delay, float tilt, float shake) {
 void RoleWidget1::beDead(float delay, int damage) {
     const Vec2 push{scaleX() == -1 ? knockBack : -knockBack, 0};
     setHPLine(damage, delay);
-    run(sequence(
-        {wait(delay), moveBy(fallSeconds, push), make<FadeAway>(goneSeconds), call(this, &RoleWidget1::beDeadFinal)}));
+    run(sequence({wait(delay), moveBy(fallSeconds, push), make<Fade>(goneSeconds, 1, 0),
+                  call(this, &RoleWidget1::beDeadFinal)}));
     if (_Sprite) _Sprite->tintBody(delay, fallSeconds, {0, 0, 0});
 }
 
@@ -127,6 +134,7 @@ void RoleWidget1::setHPLineVisible(bool visible, bool refresh) {
         _RoleHPLine->setHPMax(_Role->getHpFinal());
         _RoleHPLine->setCurrentHP(_Role->getHpFinal());
     }
+    if (visible && !_RoleHPLine->isVisible()) _RoleHPLine->run(make<Fade>(barSeconds, 0, 1));
     _RoleHPLine->setVisible(visible);
 }
 

@@ -18,8 +18,8 @@ protected:
             "cards":[{"hero_id":1,"hero_level":10},null,null,null,{"hero_id":106,"hero_level":10},null,null,null,null],
             "monster":[{"hero_id_1":221,"hero_level_1":5,"hero_id_2":223,"hero_level_2":5},
                        {"hero_id_5":224,"hero_level_5":9},{"hero_id_9":224,"hero_level_9":9}]})");
-        Files::setSearchFolders(
-            {Files::writableFolder(), SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
+        Files::setSearchFolders({Files::writableFolder(), SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/",
+                                 SOURCE_DIR "/tests/battles/", ART_DIR "/"});
         addScenes();
     }
     Battle() { Stage::get().reset(); }

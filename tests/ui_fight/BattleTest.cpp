@@ -148,3 +148,45 @@ TEST_F(Battle, FramesWithinAStepTakeNoMemory) {
     EXPECT_GT(step, 400u);
     EXPECT_EQ(taking, 0);
 }
+
+// Whoever falls has no hit points left on his bar, and whoever stands has some: client and server count alike.
+TEST_F(Battle, BarsAgreeWithTheServersRecords) {
+    for (const char* name : {"boss", "flights", "lost", "first"}) {
+        const auto war = json::parse(Files::read(format("%s.json", name)));
+        ASSERT_TRUE(war) << name;
+        const auto fullHp = [](int hero, int level) {
+            const auto card = gameobject::UserHero::create();
+            card->setHeroID(hero);
+            card->setHeroLevel(level);
+            return card->loadObjects() ? card->getHpFinal() : 0;
+        };
+        std::map<int, int> hp[2];
+        const auto refill = [&](int wave) {
+            hp[1].clear();
+            for (int place = 0; place < 9; ++place) {
+                const Json::Value& card = (*war)["cards"][place];
+                if (card.isObject() && (wave == 0 || hp[0].count(place)))
+                    hp[0][place] = fullHp(card["hero_id"].asInt(), card["hero_level"].asInt());
+                const Json::Value& monsters = (*war)["monster"][wave];
+                if (const int id = monsters[format("hero_id_%d", place + 1)].asInt())
+                    hp[1][place] = fullHp(id, monsters[format("hero_level_%d", place + 1)].asInt());
+            }
+        };
+        int wave = 0, number = 0;
+        refill(0);
+        for (const auto& step : util::Tool::parseWarSteps((*war)["fightData"].asString())) {
+            ++number;
+            if (step->getSuccess() == 0 && step->getBeDefeated() == 0 && step->getAttackTeamIndex() == 0)
+                refill(++wave);
+            for (std::size_t i = 0; i < step->getBeHurtRoleCardIndex().size(); ++i) {
+                const int place = step->getBeHurtRoleCardIndex()[i];
+                auto& team = hp[step->getBeHurtTeamIndex() - 1];
+                ASSERT_TRUE(team.count(place)) << name << ", step " << number;
+                team[place] -= step->getAttack()[i];
+                EXPECT_EQ(team[place] <= 0, step->getDead()[i] > 0)
+                    << name << ", step " << number << ": " << team[place];
+                if (step->getDead()[i] > 0) team.erase(place);
+            }
+        }
+    }
+}
