@@ -265,7 +265,8 @@ void addFightScene() {
     GameSceneControl::addScene(
         {SceneType::fight, {}, []() -> SceneLayer* { return FightScene::getInstance(); }, FightScene::releaseInstance});
     GameSceneControl::setFirstFight([](const std::string& fightData) {
-        if (fightData.empty()) return false;
+        const GuideWar* war = util::ConfigDatabase::shareConfigDatabase().getGuideWar();
+        if (!war || war->getMonsters().empty() || fightData.empty()) return false;
         FightScene::start(fightData, fighttype::tutorial);
         return true;
     });

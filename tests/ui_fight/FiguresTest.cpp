@@ -1,4 +1,5 @@
 // Fighters: their figures, moves, hit points and numbers.
+#include "Classes/fight/EffectWidget.h"
 #include "Classes/fight/EffectWidgets.h"
 #include "Classes/fight/NumericWidget1.h"
 #include "Classes/util/ConfigDatabase.h"
@@ -182,4 +183,24 @@ TEST_F(FiguresTest, FlightsTurnAndArrive) {
     EXPECT_FALSE(arrow->parent());
     EXPECT_FALSE(bird->parent());
     EXPECT_FALSE(FlyEffectWidget::create(*manager, "nothing.png", "", {4, 4, 6, 4}, 0, 3));
+}
+
+TEST_F(FiguresTest, EffectsByNumberEndThemselves) {
+    stand(1, 3, 4);
+    constexpr float forEver = 100;
+    const struct {
+        int type, parameter;
+        float answer, life;
+    } cases[] = {{65, 0, 0.15f, 0.8f},  {5, 0, 0.8f, 0.8f},      {4, 0, 0.2f, 0.2f},  {30, 0, 0.08f, 0.64f},
+                 {160, 3, 0.05f, 0.8f}, {151, 0, 0.1f, forEver}, {170, 0, 0, forEver}};
+    for (const auto& [type, parameter, answer, life] : cases) {
+        const auto effect = EffectWidget::create();
+        EXPECT_NEAR(effect->startEffect({100, 100}, {280, 100}, type, parameter), answer, 1e-4f) << type;
+        manager->getMapBackground()->add(effect);
+        Play::run(std::min(life, 2.0f) - 0.05f);
+        EXPECT_TRUE(effect->parent()) << type;
+        Play::run(0.1f);
+        EXPECT_EQ(effect->parent() != nullptr, life == forEver) << type;
+    }
+    EXPECT_EQ(EffectWidget::create()->startEffect({}, {}, 7, 0), 0);
 }
