@@ -43,8 +43,9 @@ struct AccountTest : Game {
 
 TEST_F(AccountTest, GrowsStaminaWithTime) {
     std::string problem;
-    ASSERT_TRUE(
-        server.game.load(R"({"players":[{"account":"tired","registered":1,"manual":100,"lefttime":240}]})", problem));
+    ASSERT_TRUE(server.game.load(R"({"players":[{"account":"tired","registered":1,"manual":100,"lefttime":240,
+        "hero_captain":501,"UserHero":[{"card_id":501,"hero_id":1}]}]})",
+                                 problem));
     logIn("tired");
     EXPECT_EQ(player().getManual(), 100);
     EXPECT_EQ(player().getUpdateManualTime(), int(now) + 240);
