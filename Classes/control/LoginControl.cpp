@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Classes/control/ChannelEvents.h"
 #include "Classes/control/Screens.h"
 #include "Classes/data/RecoverTimes.h"
 #include "Classes/net/NetSocketControl.h"
@@ -10,10 +11,8 @@
 #include "Classes/util/ConfigDatabase.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Digest.h"
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
-#include "engine/platform/ChannelSdk.h"
 
 using engine::Settings;
 using util::Tool;
@@ -47,27 +46,6 @@ void connectChat(const ReplyList& reply) {
         chat->endThread(false);
         chat->connectNet();
     }
-}
-
-// What the channel wants to know of the player, in its own order; all values are texts.
-void tellChannel(const char* event) {
-    const gameobject::User& user = player();
-    const gameobject::Server& server = *user.getSelectServer();
-    const std::pair<const char*, std::string> values[] = {
-        {"partyName", user.getNickname()},
-        {"balance", std::to_string(user.getGold())},
-        {"vip", std::to_string(user.getVipLevel())},
-        {"_id", event},
-        {"roleLevel", std::to_string(user.getLevel())},
-        {"roleName", user.getNickname()},
-        {"zoneName", server.getName()},
-        {"roleId", std::to_string(user.getUserID())},
-        {"zoneId", std::to_string(server.getAID())},
-    };
-    std::string data;
-    for (const auto& [name, value] : values)
-        data += (data.empty() ? "{\"" : ",\"") + std::string(name) + "\":" + Tool::trim(engine::json::write(value));
-    GameProxy::SetExtRoleData(data + "}");
 }
 
 void remindOfStamina() {

@@ -20,28 +20,48 @@ std::string quoted(const std::string& name) {
 
 // Adds to the stack that the player has, or begins one. The getters answer the record that the stack is of, and its id.
 template <class Stack, class What>
-void addToStack(List<Stack>& stacks, const Ref<const What>& (Stack::*what)() const,
-                void (Stack::*setWhat)(Ref<const What>), const int& (What::*id)() const, const What* added, int count) {
+Ref<Stack> addToStack(List<Stack>& stacks, const Ref<const What>& (Stack::*what)() const,
+                      void (Stack::*setWhat)(Ref<const What>), const int& (What::*id)() const, const What* added,
+                      int count) {
     for (const auto& stack : stacks) {
         const Ref<const What>& own = (*stack.*what)();
-        if (own && (*own.*id)() == (added->*id)()) return stack->setCount(sum(stack->getCount(), count));
+        if (!own || (*own.*id)() != (added->*id)()) continue;
+        stack->setCount(sum(stack->getCount(), count));
+        return stack;
     }
     stacks.push_back(Stack::create());
     (*stacks.back().*setWhat)(added);
     stacks.back()->setCount(count);
+    return stacks.back();
 }
 
-std::string addEquipment(User& user, const RewardItem& reward) {
-    const auto piece = ConfigDatabase::shareConfigDatabase().getEquipmentByID(reward.getHeroId());
-    if (!piece) return {};
-    const auto owned = UserEquipment::create();
-    owned->setEquipmentCardID(reward.getCardId());
-    owned->setEquipment(piece);
-    user.getUserEquipments().push_back(owned);
-    return counted(quoted(piece->getName()), 1);
+User& player() {
+    return *DataManager::shareDataManager().getUser();
 }
 
 }  // namespace
+
+Ref<CardSoul> addHeroSouls(const Hero* hero, int count) {
+    if (!hero) return nullptr;
+    return addToStack(player().getSoul()->getCardSouls(), &CardSoul::getCard, &CardSoul::setCard, &Hero::getHeroID,
+                      hero, count);
+}
+
+Ref<DebrisItem> addFragments(const Debris* kind, int count) {
+    if (!kind) return nullptr;
+    return addToStack(player().getUserEquipDebrises(), &DebrisItem::getDebris, &DebrisItem::setDebris,
+                      &Debris::getDebrisID, kind, count);
+}
+
+Ref<UserEquipment> addEquipment(int equipmentId, int ownId) {
+    const auto piece = ConfigDatabase::shareConfigDatabase().getEquipmentByID(equipmentId);
+    if (!piece) return nullptr;
+    const auto owned = UserEquipment::create();
+    owned->setEquipmentCardID(ownId);
+    owned->setEquipment(piece);
+    player().getUserEquipments().push_back(owned);
+    return owned;
+}
 
 std::string addHeroCard(int heroId, int cardId) {
     const auto card = UserHero::create();
@@ -49,7 +69,7 @@ std::string addHeroCard(int heroId, int cardId) {
     card->setCardID(cardId);
     card->setHeroLevel(1);
     if (!card->loadObjects()) return {};
-    DataManager::shareDataManager().getUser()->getUserHeros().push_back(card);
+    player().getUserHeros().push_back(card);
     return counted(quoted(card->getHero()->getHeroName()), 1);
 }
 
@@ -57,7 +77,7 @@ std::string addReward(const RewardItem& reward) {
     const auto& database = ConfigDatabase::shareConfigDatabase();
     const Item* item = database.getItemByID(reward.getID());
     if (!item) return {};
-    User& user = *DataManager::shareDataManager().getUser();
+    User& user = player();
     const int count = reward.getNum();
     const auto sum = [count](int owned) { return util::sum(owned, count); };
     const std::string text = counted(item->getTitle(), count);
@@ -98,21 +118,16 @@ std::string addReward(const RewardItem& reward) {
         case Item::Cause:
             user.setCause(sum(user.getCause()));
             return text;
-        case Item::EquipmentPiece:
-            return addEquipment(user, reward);
-        case Item::HeroSouls: {
-            const Hero* hero = database.getHeroByID(item->getExt());
-            if (!hero) return {};
-            addToStack(user.getSoul()->getCardSouls(), &CardSoul::getCard, &CardSoul::setCard, &Hero::getHeroID, hero,
-                       count);
-            return counted(quoted(item->getTitle()), count);
+        case Item::EquipmentPiece: {
+            const auto owned = addEquipment(reward.getHeroId(), reward.getCardId());
+            return owned ? counted(quoted(owned->getEquipment()->getName()), 1) : "";
         }
+        case Item::HeroSouls:
+            return addHeroSouls(database.getHeroByID(item->getExt()), count) ? counted(quoted(item->getTitle()), count)
+                                                                             : "";
         case Item::Fragments: {
-            const Debris* debris = database.getEquipDebrisByID(item->getExt());
-            if (!debris) return {};
-            addToStack(user.getUserEquipDebrises(), &DebrisItem::getDebris, &DebrisItem::setDebris,
-                       &Debris::getDebrisID, debris, count);
-            return counted(quoted(debris->getDebrisName()), count);
+            const auto stack = addFragments(database.getEquipDebrisByID(item->getExt()), count);
+            return stack ? counted(quoted(stack->getDebris()->getDebrisName()), count) : "";
         }
         default:
             return {};
