@@ -7,7 +7,7 @@
 #include "Classes/object/Dungeon.h"
 
 // Against what the next battle is fought. The screens that lead to a battle fill it.
-class MapFormat : public Object {
+class MapFormat : public gameobject::GameObject {
 public:
     static Ref<MapFormat> create() { return make<MapFormat>(); }
 
@@ -38,7 +38,7 @@ public:
     GAME_FIELD(Ref<gameobject::Defender>, Defender);
     GAME_FIELD(Ref<const gameobject::Tower>, Tower);
     GAME_FIELD(Ref<const gameobject::EctypalMission>, EctypalMission);
-    // Mission and battles left today in turn, as the server sent them last.
+    // Difficulty (1 to 3) and battles left today in turn, as the server sent them last.
     GAME_OPEN_FIELD(std::vector<int>, EctypalMissionCounts);
     GAME_FIELD(Ref<const gameobject::EquipMission>, EquipMission);
     GAME_FIELD(Ref<const gameobject::TianGongMission>, TianGongMission);

@@ -111,6 +111,12 @@ const BattleType* findBattleType(int type) {
     return found == std::end(types) ? nullptr : found;
 }
 
+const BattleType* findBattleType(const std::string& command) {
+    const auto found = std::find_if(std::begin(types), std::end(types),
+                                    [&](const BattleType& row) { return row.command && command == row.command; });
+    return found == std::end(types) ? nullptr : found;
+}
+
 const BattleType* findBattleTypeBehind(int returnTo) {
     const auto found = std::find_if(std::begin(types), std::end(types), [=](const BattleType& row) {
         return row.returnTo == returnTo && returnTo != returnto::map && row.reopen;

@@ -2,6 +2,8 @@
 
 #include <json/value.h>
 
+#include <string>
+
 // What a kind of battle is for its screens. A new one is a row in BattleTypes.cpp.
 struct BattleType {
     int type;             // see fighttype
@@ -15,5 +17,6 @@ struct BattleType {
 
 // Null for none.
 const BattleType* findBattleType(int type);
+const BattleType* findBattleType(const std::string& command);
 // The one that leads back to a screen of the home scene.
 const BattleType* findBattleTypeBehind(int returnTo);
