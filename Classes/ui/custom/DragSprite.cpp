@@ -3,6 +3,7 @@
 namespace {
 constexpr Size cellSize{175, 175};
 constexpr Vec2 figurePlace{87, 87};
+constexpr int above = 100;  // whatever stands in the grid, as long as it is dragged
 }  // namespace
 
 bool DragSprite::init() {
@@ -38,7 +39,7 @@ void DragSprite::onEnter() {
 
 void DragSprite::onExit() {
     Stage::get().touches().remove(this);
-    _isDragged = false;
+    putDown();
     Sprite::onExit();
 }
 
@@ -46,6 +47,7 @@ bool DragSprite::touchBegan(const Touch& touch) {
     if (parent() && !parent()->isVisibleWithAncestors()) return false;
     if (_isDragged || !isTouchInside(touch)) return false;
     _origin = position();
+    setZ(z() + above);
     return _isDragged = true;
 }
 
@@ -54,10 +56,18 @@ void DragSprite::touchMoved(const Touch& touch) {
 }
 
 void DragSprite::touchEnded(const Touch& touch) {
-    _isDragged = false;
-    if (!_userHero) return;
-    if (isTouchInside(touch))
+    putDown();
+    if (_userHero && isTouchInside(touch))
         _consume(this);
     else
         backOriginPlace();
+}
+
+void DragSprite::touchCancelled(const Touch&) {
+    putDown();
+    backOriginPlace();
+}
+
+void DragSprite::putDown() {
+    if (std::exchange(_isDragged, false)) setZ(z() - above);
 }

@@ -36,9 +36,11 @@ public:
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
-    void touchCancelled(const Touch&) override { _isDragged = false; }  // stays where the finger left it
+    void touchCancelled(const Touch&) override;
 
 private:
+    void putDown();
+
     Vec2 _origin;
     Ref<Node> _figure;
     Weak<gameobject::UserHero> _userHero;

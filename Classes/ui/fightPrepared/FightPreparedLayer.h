@@ -1,0 +1,61 @@
+#pragma once
+
+#include "Classes/ui/SceneLayer.h"
+#include "Classes/ui/custom/DragSprite.h"
+
+// Before a battle: the team on its grid, which the player arranges, and the formations that it may stand in. Cells are
+// numbered 1 to 9: 1 to 3 are the front line from top to bottom, on the right; 7 to 9 the last one.
+class FightPreparedLayer : public FightPreparation {
+public:
+    static Ref<FightPreparedLayer> create() { return createWithInit<FightPreparedLayer>(); }
+    bool init() override;
+    void bind(Binder& layout) override;
+    void onLoaded() override;
+    void onEnter() override;
+    bool touchBegan(const Touch&) override { return true; }
+
+    void setfightType(int type) override { _fightType = type; }
+    void setfightId(int id) override { _fightId = id; }
+    void enterFight() override;
+    void back() override;
+
+    // ---- The grid
+    DragSprite* getIndexSprite(int cell) const;                    // none for other numbers
+    int userHeroInFormat(const gameobject::UserHero& hero) const;  // his cell; 0: none
+    // Puts everybody in his place: where the player had him last, as far as the formation allows it.
+    void formatMember();
+
+    // ---- What the tutorial looks at
+    Ref<Layer> _fomatArea;
+    GAME_FIELD(bool, IsSetFightPrepared) = false;  // a hero was moved
+
+    GAME_FIELD(int, TmpTactics) = 0;  // the formation on show
+
+private:
+    static constexpr int cellCount = 9;
+
+    const gameobject::Tactics* formation() const;
+    void formatFomation();
+    void selectEmbattle(Node* item);
+
+    void place(gameobject::UserHero* hero, DragSprite* cell);
+    void placePartner();
+    DragSprite* noTextureSprite() const;
+    DragSprite* insideSprite(const DragSprite& dragged) const;
+    void consumeAvatar(DragSprite* dragged);
+    void showBadges();
+    void keepPlaces() const;
+    std::string whereStands(const gameobject::UserHero& hero) const;
+
+    int _fightType = 0, _fightId = 0;
+    std::array<Ref<DragSprite>, cellCount> _cells;
+    std::vector<int> _allowed;  // cells of the formation, in the order of filling
+    Ref<Sprite> _partner;
+
+    Ref<Label> _level, _name, _desc;
+    Ref<Sprite> _element;
+    Ref<Menu> _embattlesMenu;
+    std::vector<Ref<Label>> _extSprite, _extValue, _lvLabel;
+    std::vector<Ref<Node>> _lvNode;
+    std::vector<Ref<Sprite>> _shuSprite, _availableSprite;
+};
