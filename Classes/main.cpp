@@ -4,6 +4,7 @@
 #include "Classes/GameApplication.h"
 #include "Classes/GameFiles.h"
 #include "Classes/GameSceneControl.h"
+#include "Classes/control/MissionControl.h"
 #include "Classes/net/Servers.h"
 #include "Classes/ui/custom/WidgetClasses.h"
 #include "engine/base/Process.h"
@@ -69,6 +70,26 @@ void addRoadCommands() {
     engine::addRoadCommand("phone", [](const Words& words) -> std::string {
         if (words.size() != 1) return "the call's name is wanted";
         engine::java::receive(words[0]);
+        return {};
+    });
+    // The maps have no lists of missions yet, so roads name the one that they want.
+    const auto numbers = [](const Words& words) {
+        std::vector<int> all;
+        for (const auto& word : words) all.push_back(std::atoi(word.c_str()));
+        return all;
+    };
+    engine::addRoadCommand("mission", [=](const Words& words) -> std::string {
+        if (words.size() != 2) return "map and mission are wanted";
+        auto& target = *DataManager::shareDataManager().getMapFormat();
+        target.setMapIndex(numbers(words)[0]);
+        target.setMapLevel(numbers(words)[1]);
+        GameSceneControl::getInstance().openFightPreparedLayer(fighttype::mission, 0);
+        return {};
+    });
+    engine::addRoadCommand("sweep", [=](const Words& words) -> std::string {
+        if (words.size() != 3) return "map, mission and times are wanted";
+        const auto all = numbers(words);
+        control::MissionControl::shareMissionControl().sweep(all[0], all[1], all[2]);
         return {};
     });
 }

@@ -18,6 +18,9 @@ public:
     virtual void setMapIndex(int map) = 0;
     virtual void setSelector(int tab) = 0;  // 0 normal missions, 1 elite, 2 heroes
     virtual void back() = 0;
+    // Sweeps the chosen mission, once or ten times.
+    virtual void onHuayuan() = 0;
+    virtual void onHuayuanTen() = 0;
 };
 
 class MissionResult : public Layer {  // "FightResultLayer"
@@ -30,7 +33,7 @@ public:
     virtual void readData(gameobject::User* user) = 0;
 };
 
-class SweepResults : public Layer {  // "SweepList"
+class SweepResults : public Layer {  // "SweepView"
 public:
     // One after the other.
     virtual void showBattles(const gameobject::List<util::ReplyList>& battles) = 0;

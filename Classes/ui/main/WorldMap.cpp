@@ -167,7 +167,9 @@ void WorldMap::showResultLayer(util::ReplyList* rewards) {
     else if (_frame)
         _frame->add(result);
     const Size window = Stage::get().windowSize(), size = result->contentSize();
-    result->setPosition((window.width - size.width) / 2, (window.height - size.height) / 2);
+    const Vec2 middle{window.width / 2, window.height / 2};
+    const Vec2 place = result->parent() ? result->parent()->worldToNode(middle) : middle;
+    result->setPosition(place.x - size.width / 2, place.y - size.height / 2);
 }
 
 void WorldMap::center(Node* layer) const {
@@ -206,7 +208,7 @@ void WorldMap::PromptView() {
 
 void WorldMap::showSweepResultLayer(const gameobject::List<util::ReplyList>& battles) {
     removeAndForget(_sweepList);
-    const auto list = makeScreen<SweepResults>("SweepList");
+    const auto list = openScreen<SweepResults>("SweepView.ccbi", this);
     _sweepList = list;
     if (list && _main) {
         list->showBattles(battles);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/control/MissionControl.h"
 #include "Classes/ui/SceneLayer.h"
 #include "Classes/ui/custom/GameScrollView.h"
 #include "Classes/ui/main/MainBGLayer.h"
@@ -9,7 +10,7 @@ class PromptLayer;
 
 // The scene with the thirteen maps of the story, under drifting clouds. A map's missions open in the middle. There is
 // none while another scene is on show.
-class WorldMap : public SceneLayer {
+class WorldMap : public SceneLayer, public Shows<control::MapResults> {
 public:
     static Ref<WorldMap> create() { return createWithInit<WorldMap>(); }
     static Ref<Scene> scene();
@@ -27,10 +28,10 @@ public:
     // The missions of a map, or of the one that was opened last; the first time with the map's story, if it may be
     // told.
     void openSelectMap(int map, int noStory);
-    void showResultLayer(util::ReplyList* rewards);
+    void showResultLayer(util::ReplyList* rewards) override;
     void showUserLevelUp(float = 0);
     void PromptView();  // tells what the new level has opened
-    void showSweepResultLayer(const gameobject::List<util::ReplyList>& battles);
+    void showSweepResultLayer(const gameobject::List<util::ReplyList>& battles) override;
     // Made on first use; none while the game has no stories.
     StoryPlayer* getDramaGuide();
     void showDramaGuide(const gameobject::List<gameobject::DramaContent>& dialogs, int value);

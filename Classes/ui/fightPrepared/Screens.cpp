@@ -1,0 +1,42 @@
+#include "Classes/GameSceneControl.h"
+#include "Classes/control/FightControl.h"
+#include "Classes/fight/FightScene.h"
+#include "Classes/ui/fightPrepared/BattleTypes.h"
+#include "Classes/ui/fightPrepared/FightPreparedLayer.h"
+#include "Classes/ui/fightPrepared/result/FailedResultView.h"
+#include "Classes/ui/fightPrepared/result/FightResultLayer.h"
+#include "Classes/ui/fightPrepared/result/LevelUpResultLayer.h"
+#include "Classes/ui/fightPrepared/result/SweepView.h"
+#include "Classes/ui/fightPrepared/result/WinResultView.h"
+
+namespace {
+
+// From an answer into the battle, wherever the player is by then.
+class Battles : public Shows<control::BattleGround> {
+    void enterBattle(const control::Battle& battle) override {
+        const BattleType* type = findBattleType(battle.command);
+        if (!type) return;
+        auto& scenes = GameSceneControl::getInstance();
+        scenes.setIsPVP(type->returnTo);
+        scenes.dramaMissionId = battle.finishedMap;
+        if (type->type == fighttype::mission) scenes.setGuideFight(true);
+        scenes.visibleAll();
+        FightScene::start(battle.record, type->type, battle.rewards.get(), battle.defender.get(),
+                          battle.defenderTactics);
+    }
+};
+
+}  // namespace
+
+void addFightScreens() {
+    GameSceneControl::screenClasses()
+        .add<FightPreparedLayer>("FightPreparedLayer")
+        .add<WinResultView>("WinResultView")
+        .add<WinResultLayer>("WinResultLayer")
+        .add<FailedResultView>("FailedResultView")
+        .add<FightResultLayer>("FightResultLayer")
+        .add<LevelUpResultLayer>("LevelUpResultLayer")
+        .add<SweepView>("SweepView")
+        .add<SweepItem>("SweepItem");
+    static Battles battles;
+}

@@ -1,0 +1,23 @@
+#include "Classes/ui/fightPrepared/result/FailedResultView.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/ui/Order.h"
+
+bool FailedResultView::init() {
+    if (!Layer::init()) return false;
+    setTouchPriority(order::defeat, true);
+    setTouchEnabled(true);
+    return true;
+}
+
+void FailedResultView::bind(Binder& layout) {
+    layout.member("_menu", _menu).handler("close:", &FailedResultView::close);
+}
+
+void FailedResultView::onLoaded() {
+    _menu->setTouchPriority(order::defeatMenu, true);
+}
+
+void FailedResultView::close() {
+    GameSceneControl::getInstance().leaveFromFight();
+}
