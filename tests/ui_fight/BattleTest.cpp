@@ -11,7 +11,7 @@ constexpr const char* threeWaves =
     "1:1;2:1;3:4;4:2;5:8;6:900;8:1;9:0;11:10007|1:1;s:1";
 
 bool ended() {
-    return !GameSceneControl::getInstance().fromFight || Play::find("NicknameLayer");
+    return !GameSceneControl::getInstance().fromFight || Play::find("NicknameLayer") || Play::find("FailedResultView");
 }
 
 // All that counts, at the beginning of a step: hit points, and where everybody stands.
