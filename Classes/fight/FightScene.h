@@ -95,6 +95,7 @@ private:
     Ref<ScrollView> _scrollView;
     Ref<SceneManager> _sceneManager;
     Ref<SpecialSkillView> _specialSkillView;
+    std::vector<Ref<Texture>> _kept;  // pictures that steps will need
     gameobject::List<WarSteps> _warSteps;
     std::array<Team, 2> _roles;
     std::size_t _stepIndex = 0;

@@ -67,11 +67,16 @@ struct FightScene::Strike {
     int centre;  // column
 };
 
-// Pictures and sounds that the record asks for, so that no strike has to wait for them.
+// Pictures and sounds that the record asks for, so that no strike and no wave has to wait for them.
 void FightScene::loadEffects() {
     auto& scenes = GameSceneControl::getInstance();
     _sceneManager->framesOf("enter_action.plist");
-    for (const char* digits : {"redNO.png", "greenNO.png", "critNO.png", "miss.png"}) TextureCache::load(digits);
+    const auto keep = [this](const std::string& picture) { _kept.push_back(TextureCache::load(picture)); };
+    for (const char* digits : {"redNO.png", "greenNO.png", "critNO.png", "miss.png"}) keep(digits);
+    for (const auto& wave : DataManager::shareDataManager().getMapFormat()->getMonsters())
+        for (const auto& [id, level] : wave->getPlaces())
+            if (const auto* hero = util::ConfigDatabase::shareConfigDatabase().getHeroByID(id))
+                keep(format("animation_avatar_%d.png", hero->getHeroIMGID()));
     for (const auto& step : _warSteps) {
         const SpellEffectInfo* looks = step->getAttackTeamIndex() > 0 ? looksOf(step->getSkillID()) : nullptr;
         if (!looks) continue;
@@ -80,6 +85,7 @@ void FightScene::loadEffects() {
             for (const std::string& sheet : looks->getOutCome()) _sceneManager->framesOf(sheet);
         if (looks->getHasFly() && looks->getFlyType() & animation)
             _sceneManager->framesOf(looks->getFlyAnimationSprite());
+        if (looks->getHasFly() && !looks->getFlySprite().empty()) keep(looks->getFlySprite());
         if (!looks->getOutComeSound().empty()) scenes.preloadEffect(looks->getOutComeSound());
         if (!looks->getHasFeature()) continue;
         if (!_specialSkillView) loadCutIns();

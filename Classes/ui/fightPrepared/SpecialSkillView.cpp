@@ -60,9 +60,13 @@ void SpecialSkillView::bind(Binder& layout) {
         .member("_layer", _layer);
 }
 
-void SpecialSkillView::load(int skillId) const {
+void SpecialSkillView::load(int skillId) {
     const auto* skill = util::ConfigDatabase::shareConfigDatabase().getSpecialSkillByID(skillId);
-    if (skill) FrameCache::addSheet("specialskill_" + skill->getGround() + ".plist");
+    if (!skill) return;
+    FrameCache::addSheet("specialskill_" + skill->getGround() + ".plist");
+    // Holds the pictures; each cut-in reads a fresh one.
+    if (skill->getSkillType() == ownLayout && !_ownLayouts.contains(skillId))
+        _ownLayouts[skillId] = readLayout(skill->getWord1(), GameSceneControl::screenClasses());
 }
 
 void SpecialSkillView::begin(int skillId, bool playLeft) {

@@ -29,7 +29,7 @@ public:
     void bind(Binder& layout) override;
 
     // Reads the pictures of a cut-in that will come.
-    void load(int skillId) const;
+    void load(int skillId);
     // An id of specialskill2.json. The hero may look to the right or be mirrored.
     void begin(int skillId, bool playLeft);
     // At the end of each cut-in, also of one that can't be shown.
@@ -52,6 +52,7 @@ private:
     std::vector<Ref<Sprite>> _lineSprite, _words;
     Ref<Layer> _layer;
     Ref<SpecialSkillExView> _exView;
+    std::map<int, Ref<Node>> _ownLayouts;
     Callback<void()> _completed;
     int _skillId = 0;
 };
