@@ -127,6 +127,7 @@ void RoleWidget1::setHPLineVisible(bool visible, bool refresh) {
     if (fresh) {
         _RoleHPLine = HPLine::create(*_Role->getHero());
         _RoleHPLine->setPosition(barPlace);
+        _RoleHPLine->setFade(0);
         _RoleHPLine->setScale(scaleX(), 1);  // reads the right way round on figures that face left
         add(_RoleHPLine);
     }
@@ -134,8 +135,8 @@ void RoleWidget1::setHPLineVisible(bool visible, bool refresh) {
         _RoleHPLine->setHPMax(_Role->getHpFinal());
         _RoleHPLine->setCurrentHP(_Role->getHpFinal());
     }
-    if (visible && !_RoleHPLine->isVisible()) _RoleHPLine->run(make<Fade>(barSeconds, 0, 1));
-    _RoleHPLine->setVisible(visible);
+    const float now = _RoleHPLine->fade(), end = visible ? 1 : 0;
+    if (now != end) _RoleHPLine->run(make<Fade>(barSeconds, now, end));
 }
 
 void RoleWidget1::setHPLine(int damage, float delay) {

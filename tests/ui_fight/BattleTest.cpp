@@ -72,7 +72,7 @@ TEST_F(Battle, IsTheSameAtAnyFrameRate) {
 
 TEST_F(Battle, LeavesNothingBehind) {
     std::size_t objects = 0, textures = 0;
-    for (int i = 0; i < 4; ++i) {
+    for (int i = 0; i < 10; ++i) {
         start(threeWaves);
         ASSERT_TRUE(until(ended, 100));
         Play::run(2);
