@@ -136,8 +136,11 @@ TEST_F(KeepingTest, AKillAtAnyMomentLosesNothingThatWasAnswered) {
             EXPECT_EQ(reply["isNew"], 0);
             EXPECT_EQ(reply["c"], named.back().second);
         }
+        std::atomic<bool> busy = false;  // however slow the machine is
         std::thread killer([&] {
-            std::this_thread::sleep_for(std::chrono::microseconds(5000 + round * 3000));
+            for (int waits = 0; !busy && waits < 5000; ++waits)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            std::this_thread::sleep_for(std::chrono::microseconds(round * 3000));
             server.kill();
         });
         for (bool answered = true; answered;) {
@@ -145,6 +148,7 @@ TEST_F(KeepingTest, AKillAtAnyMomentLosesNothingThatWasAnswered) {
             const std::string user = json::text(ask(login(account))["c"]);
             answered = ask(naming(user, account.substr(1)))["e"] == Json::Value(0);
             if (answered) named.emplace_back(account, user);
+            busy = true;
         }
         killer.join();
     }
