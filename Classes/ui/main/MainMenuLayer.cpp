@@ -196,6 +196,14 @@ void MainMenuLayer::addManual() {
                                {this, &MainMenuLayer::buyManual});
 }
 
+bool MainMenuLayer::hasStamina(int cost) {
+    if (player().getManual() >= cost) return true;
+    Alert::create()->showAlert(ALERT_TYPE::okCancel,
+                               format("您的体力不足，花费%d水晶可补满体力，是否继续？", staminaPrice), "", "",
+                               {this, &MainMenuLayer::buyManual});
+    return false;
+}
+
 void MainMenuLayer::buyManual() {
     if (player().getTreasure() < staminaPrice)
         return Alert::create()->showAlert(ALERT_TYPE::okCancel, "您目前的水晶无法购买体力，请先充值", "", "",

@@ -52,7 +52,10 @@ public:
     void bottomDescriptionText(const std::string& text);
 
     // ---- Handlers that other screens use as well
-    void addManual();         // offers to fill up the stamina
+    void addManual();  // offers to fill up the stamina
+    // Whether the player has so much stamina; if not, offers to fill it up.
+    //     if (!MainMenuLayer::getInstance().hasStamina(mission->getTili())) return;
+    bool hasStamina(int cost);
     void showRechargeView();  // from any scene
     void backHome();
 
