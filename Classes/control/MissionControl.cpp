@@ -1,6 +1,7 @@
 #include "Classes/control/MissionControl.h"
 
 #include "Classes/control/ChannelEvents.h"
+#include "Classes/util/Tool.h"
 
 namespace control {
 
@@ -11,9 +12,40 @@ void showSweeps(const Answer& answer) {
     onScreen(&MapResults::showSweepResultLayer, answer.reply.records<ReplyList>("probeItem"));
 }
 
+// The one that asked; by now the player may be looking at another map.
+MissionScreen* asking(const Answer& answer) {
+    MissionScreen* open = screen<MissionScreen>();
+    return open && open->getMapIndex() == answer.sent.integer("missionId") ? open : nullptr;
+}
+
+void showElite(const Answer& answer) {
+    const ReplyList& reply = answer.reply;
+    takeTotals(reply, {{"point", &gameobject::User::setPoint}, {"treasure", &gameobject::User::setTreasure}});
+    MissionScreen* missions = asking(answer);
+    if (!missions) return;
+    EliteMission& elite = missions->elite;
+    elite.stamina = reply.integer("mission_manual", elite.stamina);
+    elite.points = reply.integer("mission_point", elite.points);
+    elite.resets = reply.integer("challengeTimes", elite.resets);
+    elite.challenge = reply.integer("challenge", 0);
+    elite.coolDownEnd = reply.has("time") ? util::Tool::timeAfter(reply.integer("time", 0)) : 0;
+    missions->refreshElity();
+}
+
+void showHeroMissions(const Answer& answer) {
+    constexpr int fightsADay = 2;
+    const int fought = answer.reply.integer("residueNum", -1);
+    MissionScreen* missions = asking(answer);
+    if (missions && fought >= 0) missions->showHeroMissions(fightsADay - fought);
+}
+
 }  // namespace
 
-MissionControl::MissionControl() : Controller({{"mission.probe", showSweeps, nullptr, Runs::always}}) {}
+MissionControl::MissionControl()
+    : Controller({{"mission.probe", showSweeps, nullptr, Runs::always},
+                  {"mission.getMissionInfo", showElite, nullptr, Runs::always},
+                  {"mission.reset", showElite, nullptr, Runs::always},
+                  {"mission.heroFightStatus", showHeroMissions, nullptr, Runs::always}}) {}
 
 MissionControl& MissionControl::shareMissionControl() {
     static auto& instance = *new MissionControl;

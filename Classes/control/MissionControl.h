@@ -10,6 +10,23 @@ struct MapResults : Screen {
     virtual void showSweepResultLayer(const gameobject::List<ReplyList>& battles) = 0;
 };
 
+// A map's elite mission, as the server told it last.
+struct EliteMission {
+    int stamina = 0;    // what it costs
+    int points = 0;     // to win
+    int resets = 0;     // bought today, each dearer than the one before
+    int challenge = 0;  // 0: only after a reset
+    int coolDownEnd = 0;
+};
+
+// The missions of a map.
+struct MissionScreen : Screen {
+    virtual int getMapIndex() const = 0;
+    EliteMission elite;
+    virtual void refreshElity() = 0;
+    virtual void showHeroMissions(int fightsLeft) = 0;
+};
+
 // The missions of the world map but for their battles, which FightControl asks for.
 class MissionControl : public Controller {
 public:

@@ -1,0 +1,299 @@
+#include "Classes/ui/selectmap/SelectMapLayer.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/ui/Order.h"
+#include "Classes/ui/custom/Alert.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/ui/selectmap/SelectItem.h"
+#include "Classes/util/ConfigDatabase.h"
+
+using control::MissionControl;
+using control::player;
+using gameobject::Hero;
+using gameobject::HeroMission;
+using gameobject::User;
+using util::ConfigDatabase;
+
+namespace {
+
+constexpr int neutralHero = 101;
+constexpr int sweepStars = 3, sweepVip = 1, sweepTenVip = 4;
+constexpr int firstBagSize = 49;  // of level 0; each level has room for one more
+constexpr float tickSeconds = 1;
+
+const ConfigDatabase& tables() {
+    return ConfigDatabase::shareConfigDatabase();
+}
+MapFormat& target() {
+    return *DataManager::shareDataManager().getMapFormat();
+}
+MainMenuLayer& hud() {
+    return MainMenuLayer::getInstance();
+}
+
+int numberOf(const Missions& mission) {
+    return mission.getMapIndex() * User::missionStep + mission.getMapLevel();
+}
+int starsOf(const Missions& mission) {
+    const auto found = player().mapMissionsStar.find(numberOf(mission));
+    return found == player().mapMissionsStar.end() ? 0 : found->second;
+}
+
+void showAward(HeroCardIconItem& icon, const MissionItemCard& award) {
+    const Hero* hero = tables().getHeroByID(std::abs(award.getCardId()));
+    if (!hero) hero = tables().getHeroByID(neutralHero);
+    if (award.getCardId() > 0) return icon.setCardIcon(hero, award.getCardLev());
+    const auto soul = gameobject::CardSoul::create();
+    soul->setCard(hero);
+    icon.setCardSoulIcon(soul.get(), false);
+}
+
+gameobject::List<const Hero> enemiesOf(const HeroMission& mission) {
+    gameobject::List<const Hero> heroes;
+    for (const int id : mission.getMissionMonster())
+        if (const Monsters* wave = tables().getMonsterByID(id))
+            for (const auto& place : wave->getPlaces())
+                if (const Hero* hero = place.heroID > 0 ? tables().getHeroByID(place.heroID) : nullptr)
+                    heroes.push_back(hero);
+    return heroes;
+}
+
+void openFight(int type, int id) {
+    player().setPartnerHasLoaded(true);
+    GameSceneControl::getInstance().openFightPreparedLayer(type, id);
+}
+
+template <class T>
+std::size_t placeIn(const std::vector<Ref<T>>& all, const Node* one) {
+    return std::size_t(std::find_if(all.begin(), all.end(), [=](const auto& each) { return each.get() == one; }) -
+                       all.begin());
+}
+
+}  // namespace
+
+bool SelectMapLayer::init() {
+    if (!MissionSelection::init()) return false;
+    setTouchPriority(order::page, true);
+    setTouchEnabled(true);
+    return true;
+}
+
+void SelectMapLayer::bind(Binder& layout) {
+    layout.member("_title", _title).member("_topMenu", _topMenu).member("_closedTab", _closedTab);
+    layout.member("_normalSelector", _normalSelector).member("_normalLayer", _normalLayer);
+    layout.member("_elitySelector", _elitySelector).member("_elityLayer", _elityLayer);
+    layout.member("_heroSelector", _heroSelector).member("_heroLayer", _heroLayer);
+    layout.handler("doNormalEvent:", &SelectMapLayer::showMissions)
+        .handler("doElityEvent:", &SelectMapLayer::showElite)
+        .handler("doHeroEvent:", &SelectMapLayer::askForHeroMissions);
+
+    layout.member("_list", _list).member("_normalTitle", _normalTitle).member("_awardsLabel", _awardsLabel);
+    layout.member("_star1", _star1).member("_star2", _star2).member("_star3", _star3).member("_award", _award);
+    layout.member("_sweep", _sweep).member("_sweepTen", _sweepTen);
+    layout.handler("onHuayuan:", &SelectMapLayer::onHuayuan).handler("onHuayuanTen:", &SelectMapLayer::onHuayuanTen);
+
+    layout.member("_valueTiLi", _valueTiLi).member("_currentScore", _currentScore);
+    layout.member("_predictScore", _predictScore).member("_time", _time).member("_timeLabel", _timeLabel);
+    layout.member("_resetBTN", _resetBTN).member("_intoBTN", _intoBTN).member("_mapSprite", _mapSprite);
+    layout.handler("doReset:", &SelectMapLayer::offerReset).handler("doInto:", &SelectMapLayer::enterElite);
+
+    layout.member("_heroTittle", _heroTittle).member("_heroIntro", _heroIntro).member("_member_card", _member_card);
+    layout.member("_selectItem", _selectItem).member("_fightBTN", _fightBTN);
+    layout.member("_name", _name).member("_tili", _tili);
+    layout.handler("onSelect", &SelectMapLayer::onSelect).handler("onFight:", &SelectMapLayer::fightHeroes);
+}
+
+void SelectMapLayer::onLoaded() {
+    _tabs = {{_normalSelector, {_normalLayer}}, {_elitySelector, {_elityLayer}}, {_heroSelector, {_heroLayer}}};
+    _list->onTap(this, &SelectMapLayer::choose);
+}
+
+void SelectMapLayer::onEnter() {
+    MissionSelection::onEnter();
+    _title->setFrameName(format("barrier_title_%d.png", _mapIndex));
+    _missions = tables().getMissionsByMap(_mapIndex);
+    // Up to the next one that the player hasn't cleared.
+    const int next = player().getNextMission();
+    std::erase_if(_missions, [=](const auto& mission) { return numberOf(*mission) > next; });
+    std::reverse(_missions.begin(), _missions.end());
+    _chosen = _missions.empty() ? nullptr : _missions.front();
+    showMissions();
+    showChosen();
+    hud()._colorPartLayer->setVisible(true);
+}
+
+void SelectMapLayer::setSelector(int tab) {
+    if (tab == 0) showMissions();
+    if (tab == 1) showElite();
+    if (tab == 2) askForHeroMissions();
+}
+
+void SelectMapLayer::back() {
+    GameSceneControl::getInstance().visibleAll();
+    target().setMapIndex(0);
+    hud().bottomTurn2Cancel(&hud(), &MainMenuLayer::backHome, "世界地图");
+}
+
+// ---- Normal missions
+
+bool SelectMapLayer::isFinished() const {
+    return _mapIndex < player().getNextMission() / User::missionStep;
+}
+
+bool SelectMapLayer::isNewest(const Missions& mission) {
+    return numberOf(mission) == player().getNextMission();
+}
+
+void SelectMapLayer::showMissions() {
+    _tabs.choose(_normalSelector);
+    for (const auto& tab : {_elitySelector, _heroSelector}) tab->setEnabled(isFinished());
+    for (const auto& cover : _closedTab) cover->setVisible(!isFinished());
+    hud().bottomDescriptionText("");
+}
+
+void SelectMapLayer::choose(SelectItem* row) {
+    _chosen = row->record()->mission;
+    showChosen();
+}
+
+void SelectMapLayer::showChosen() {
+    gameobject::List<ListedMission> listed;
+    for (const auto& mission : _missions)
+        listed.push_back(make<ListedMission>(mission, isNewest(*mission), mission == _chosen));
+    _list->show<SelectItem>(listed);
+    const int stars = _chosen ? starsOf(*_chosen) : 0;
+    const bool known = stars <= 3;
+    _normalTitle->setText(_chosen ? _chosen->getMissionsName() : "");
+    _star1->setVisible(known && stars > 0);
+    _star2->setVisible(known && stars > 1);
+    _star3->setVisible(known && stars > 2);
+    const gameobject::List<MissionItemCard> awards =
+        _chosen ? _chosen->getMissionItems() : gameobject::List<MissionItemCard>{};
+    for (std::size_t i = 0; i < _award.size(); ++i) {
+        _award[i]->setVisible(i < awards.size());
+        if (i < awards.size()) showAward(*_award[i], *awards[i]);
+    }
+    const bool canSweep = _chosen && !isNewest(*_chosen) && stars == sweepStars;
+    _sweep->setVisible(canSweep);
+    _sweep->setEnabled(player().getVipLevel() >= sweepVip);
+    _sweepTen->setVisible(canSweep);
+    _sweepTen->setEnabled(player().getVipLevel() >= sweepTenVip);
+}
+
+void SelectMapLayer::fight(const Missions& mission) {
+    const int needed = mission.getMissionsLevel();
+    if (int(player().getUserHeros().size()) > player().getLevel() + firstBagSize)
+        return Alert::create()->showAlert(ALERT_TYPE::okCancel, "您的背包不足，是否删除部分卡牌？", "", "",
+                                          {&hud(), &MainMenuLayer::backHome});
+    if (!hud().hasStamina(mission.getTili())) return;
+    if (needed > player().getLevel())
+        return Alert::create()->showAlert(ALERT_TYPE::ok, format("您的等级不够，到%d等级才能开放", needed), "", "");
+    target().setMapLevel(mission.getMapLevel());
+    openFight(fighttype::mission, 0);
+}
+
+void SelectMapLayer::sweep(int times) {
+    if (!_chosen || !hud().hasStamina(_chosen->getTili() * times)) return;
+    target().setMapLevel(_chosen->getMapLevel());
+    MissionControl::shareMissionControl().sweep(_mapIndex, _chosen->getMapLevel(), times);
+}
+
+// ---- The elite mission
+
+void SelectMapLayer::showElite() {
+    _tabs.choose(_elitySelector);
+    hud().bottomDescriptionText("");
+    MissionControl::shareMissionControl().ask("mission.getMissionInfo", {{"missionId", _mapIndex}});
+}
+
+int SelectMapLayer::coolDown() const {
+    return std::max(elite.coolDownEnd - util::Tool::currentTimeNow(), 0);
+}
+
+// Without whole hours.
+void SelectMapLayer::showCoolDown() {
+    constexpr int hour = 3600;
+    _time->setText(util::Tool::getTimeBySec(coolDown() % hour));
+}
+
+void SelectMapLayer::refreshElity() {
+    _valueTiLi->setText(std::to_string(elite.stamina));
+    _currentScore->setText(std::to_string(player().getPoint()));
+    _predictScore->setText(std::to_string(elite.points));
+    _mapSprite->initWithFile(format("mini_%d.jpg", _mapIndex));
+    const bool isCooling = coolDown() > 0, needsReset = isCooling || elite.challenge == 0;
+    showCoolDown();
+    _time->setVisible(isCooling);
+    _timeLabel->setVisible(isCooling);
+    _resetBTN->setVisible(needsReset);
+    _intoBTN->setVisible(!needsReset);
+    if (isCooling) schedule(&SelectMapLayer::timeUpdate, tickSeconds);
+}
+
+void SelectMapLayer::timeUpdate(float) {
+    showCoolDown();
+    const bool needsReset = coolDown() > 0 && elite.challenge > 0;
+    _resetBTN->setVisible(needsReset);
+    _intoBTN->setVisible(!needsReset);
+}
+
+void SelectMapLayer::offerReset() {
+    constexpr int firstPrice = 5, mostDoublings = 6;
+    const int price = firstPrice << std::clamp(elite.resets, 0, mostDoublings);
+    Alert::create()->showAlert(ALERT_TYPE::okCancel, format("是否花费%d水晶重置1次精英副本?", price), "", "",
+                               {this, &SelectMapLayer::reset});
+}
+
+void SelectMapLayer::reset() {
+    MissionControl::shareMissionControl().send("mission.reset", {{"missionId", _mapIndex}});
+}
+
+void SelectMapLayer::enterElite() {
+    openFight(fighttype::elite, 0);
+}
+
+// ---- Hero missions
+
+void SelectMapLayer::askForHeroMissions() {
+    MissionControl::shareMissionControl().ask("mission.heroFightStatus", {{"missionId", _mapIndex}});
+}
+
+void SelectMapLayer::showHeroMissions(int fightsLeft) {
+    _tabs.choose(_heroSelector);
+    hud().bottomDescriptionText(format("今日挑战次数剩余%d次", fightsLeft));
+    for (std::size_t row = 0; row < _selectItem.size(); ++row) {
+        const HeroMission* mission = tables().getHeroMissionByID(_mapIndex, int(row) + 1);
+        if (!mission || row >= std::min(_name.size(), _tili.size())) continue;
+        _tili[row]->setText(std::to_string(mission->getMissionManual()));
+        _name[row]->setText(format("%d名上仙挑战模式", mission->getHeroCount()));
+    }
+    refreshHeroLayer(0);
+}
+
+void SelectMapLayer::onSelect(Node* row) {
+    refreshHeroLayer(placeIn(_selectItem, row));
+}
+
+void SelectMapLayer::refreshHeroLayer(std::size_t row) {
+    const HeroMission* mission = tables().getHeroMissionByID(_mapIndex, int(row) + 1);
+    if (!mission) return;
+    for (std::size_t i = 0; i < _selectItem.size(); ++i) {
+        _selectItem[i]->setEnabled(i != row);
+        i == row ? _selectItem[i]->select() : _selectItem[i]->unselect();
+    }
+    _heroTittle->setText(mission->getMissionName());
+    _heroIntro->setText(mission->getMissionDes());
+    const auto enemies = enemiesOf(*mission);
+    for (std::size_t i = 0; i < _member_card.size(); ++i) {
+        _member_card[i]->setVisible(i < enemies.size());
+        if (i < enemies.size()) _member_card[i]->setGroupHero(enemies[i].get());
+    }
+}
+
+void SelectMapLayer::fightHeroes(Node* button) {
+    const HeroMission* mission = tables().getHeroMissionByID(_mapIndex, int(placeIn(_fightBTN, button)) + 1);
+    if (!mission || !hud().hasStamina(mission->getMissionManual())) return;
+    target().setHeroMission(mission);
+    target().setMapLevel(_mapIndex);
+    openFight(fighttype::heroMission, mission->getMissionID());
+}
