@@ -60,6 +60,16 @@ void reward(Call& call, const Json::Value& mission, Haul& haul, bool first) {
     countDaily(call.player(), DailyMission);
 }
 
+// "challenge" 0 asks for a reset.
+void tellElite(Call& call, int map, EliteMission& elite) {
+    const Json::Value& mission = row("missionspecial", "mission_id", map);
+    const bool won = elite.won > 0;
+    call.reply("mission_manual", std::to_string(valueOf(mission, "mission_manual")));
+    call.reply("mission_point", std::to_string(valueOf(mission, "mission_point")));
+    call.reply("challenge", won ? 0 : 1)("time", won ? 0 : elite.cd.left())("challengeTimes", elite.resets);
+    call.reply("point", call.player().point)("treasure", call.player().treasure);
+}
+
 const std::set<std::string> totals{"level", "exp", "gold", "manual", "leaderships", "mission"};
 
 }  // namespace
@@ -140,6 +150,31 @@ void fightElite(Call& call) {
     }
     call.reply("point", player.point)("manual", player.manual);
     call.replyUser({"level", "exp", "gold", "leaderships"});
+}
+
+void getEliteMission(Call& call) {
+    const int map = call.number("missionId");
+    checkMapFinished(call, map);
+    tellElite(call, map, call.player().practice.elites[map]);
+}
+
+void resetElite(Call& call) {
+    constexpr int firstPrice = 5, mostDoublings = 6;
+    const int map = call.number("missionId");
+    checkMapFinished(call, map);
+    Player& player = call.player();
+    EliteMission& elite = player.practice.elites[map];
+    const int price = firstPrice << std::min(elite.resets, mostDoublings);
+    if (player.treasure < price) call.refuse(noCrystals);
+    player.treasure -= price;
+    elite = {0, elite.resets + 1, {}};
+    tellElite(call, map, elite);
+}
+
+void getHeroMissions(Call& call) {
+    const int map = call.number("missionId");
+    checkMapFinished(call, map);
+    call.reply("residueNum", call.player().practice.heroFights[map]);
 }
 
 void fightHeroes(Call& call) {
