@@ -117,6 +117,22 @@ TEST_F(FightsTest, LevelsBringLeadershipAndALostBattleOnlyCosts) {
     EXPECT_EQ(userOf("2"), poorer);
 }
 
+TEST_F(FightsTest, AWonEliteMissionOpensAgainForCrystalsOrTheNextDay) {
+    const auto state = [&](const char* command) {
+        const Json::Value reply = ask("10086", command, R"({"missionId":1})");
+        return std::array{reply["challenge"].asInt(), reply["challengeTimes"].asInt(), reply["treasure"].asInt()};
+    };
+    EXPECT_EQ(state("mission.getMissionInfo"), (std::array{1, 0, 5000}));
+    ASSERT_TRUE(won(fight("mission.fightSpecial", R"("missionId":1)")));
+    EXPECT_EQ(state("mission.getMissionInfo"), (std::array{0, 0, 5000}));
+    EXPECT_EQ(state("mission.reset"), (std::array{1, 1, 4995}));
+    ASSERT_TRUE(won(fight("mission.fightSpecial", R"("missionId":1)")));
+    EXPECT_EQ(state("mission.reset"), (std::array{1, 2, 4985}));
+    Clock::hold(monday + 86400);
+    EXPECT_EQ(state("mission.getMissionInfo"), (std::array{1, 0, 4985}));
+    EXPECT_EQ(code("10086", "mission.getMissionInfo", R"({"missionId":3})"), 50001) << "he hasn't finished that map";
+}
+
 // One battle of each other kind, with what it leaves behind.
 TEST_F(FightsTest, EachKindOfBattleHasItsEffects) {
     auto reply = fight("mission.fightSpecial", R"("missionId":1)");
