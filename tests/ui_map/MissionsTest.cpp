@@ -197,6 +197,24 @@ TEST_F(MissionsOfAMap, OnlyRowsInViewExist) {
     }
 }
 
+TEST_F(MissionsOfAMap, LeaveNothingBehind) {
+    ASSERT_TRUE(Window::open({"Missions", 1136, 640, true}));
+    std::vector<std::size_t> objects, textures;
+    for (int round = 0; round < 3; ++round) {
+        auto& page = open(3, 4001);
+        page.setSelector(1);
+        answer("mission.getMissionInfo", 3, R"(,"time":10,"challenge":1)");
+        answer("mission.heroFightStatus", 3, R"(,"residueNum":0)");
+        page.back();
+        Play::run(1);
+        EXPECT_FALSE(Play::find("SelectMapLayer"));
+        objects.push_back(Object::liveCount());
+        textures.push_back(TextureCache::count());
+    }
+    EXPECT_EQ(objects[1], objects[2]);
+    EXPECT_EQ(textures[1], textures[2]);
+}
+
 // Whoever tells the stories gets the beginning of a map that is new, and the end of one that is finished.
 struct Teller : StoryPlayer {
     static Ref<Teller> create() { return createWithInit<Teller>(); }
