@@ -121,7 +121,8 @@ private:
         const int id = value.asInt();
         if (kind == "i") return;
         if (kind == "card") {
-            if (!_after || !find(_after->cards, &Card::card_id, id))
+            // Who has no cards at all has no captain either.
+            if (!_after || (!find(_after->cards, &Card::card_id, id) && (id != 0 || !_after->cards.empty())))
                 blame(place, "names a card that the player hasn't");
         } else if (kind == "new") {
             if ((_before && owns(*_before, id)) || !_after || !owns(*_after, id) || !_new.insert(id).second)

@@ -91,12 +91,11 @@ Fighter Roster::fighter(const Hero& hero, int level, int place, int talent, int 
 }
 
 Fighter Roster::monster(const Hero& hero, int level, int place) const {
-    constexpr float fury = 0.012F;  // for each level
+    constexpr float fury = 0.014F, hide = 0.03F;  // for each level
     Fighter monster = fighter(hero, level, place);
-    const float strength = 1 + fury * float(level);
-    monster.attack = int(float(monster.attack) * strength);
-    monster.physical *= strength;
-    monster.magic *= strength;
+    monster.attack = int(float(monster.attack) * (1 + fury * float(level)));
+    monster.physical *= 1 + hide * float(level);
+    monster.magic *= 1 + hide * float(level);
     return monster;
 }
 

@@ -40,10 +40,13 @@ private:
     void trainSkills();
     void wearEquipment();
     void learnFormation();
+    void studyDestinies();
+    void feedDragon();
 
     server::World _world;
     server::Player& _player;
     int _spent = 0, _today = 0;  // stamina, days begun
+    int _destinyFood = 0;
     std::vector<int> _claimed;
     const Json::Value* _last = nullptr;  // mission won
 };

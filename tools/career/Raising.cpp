@@ -38,6 +38,8 @@ void Career::raise() {
     trainSkills();
     wearEquipment();
     learnFormation();
+    studyDestinies();
+    feedDragon();
 }
 
 void Career::assembleSouls() {
@@ -209,6 +211,50 @@ void Career::wearEquipment() {
                 ++piece.level;
             }
         }
+    }
+}
+
+// One destiny of each kind for everybody in the team. What is left of the gold goes into drawing food for them.
+void Career::studyDestinies() {
+    constexpr int firstLevel = 12, kinds = 8, quality = 4, highest = 10, price = 2400, worthOfDraw = 100;
+    if (_player.level < firstLevel) return;
+    const Json::Value& exps = row("gridexp", "color", quality);
+    for (int budget = _player.gold / 2; budget >= price; budget -= price) {
+        _player.gold -= price;
+        _destinyFood += worthOfDraw;
+    }
+    for (Card& card : _player.cards) {
+        const bool isMember = card.card_id == _player.hero_captain ||
+                              std::count(_player.hero_team.begin(), _player.hero_team.end(), card.card_id) > 0;
+        for (int kind = 1; isMember && kind <= kinds; ++kind) {
+            const int own = int(card.grids.size()) < kind ? 0 : card.grids[std::size_t(kind - 1)];
+            Destiny* destiny = find(_player.grids, &Destiny::id, own);
+            const int level = destiny ? destiny->level : 0;
+            const std::string next = "exp_" + std::to_string(level + 1);
+            const int needed = valueOf(exps, destiny ? next.c_str() : "devour_exp");
+            if (level == highest || needed > _destinyFood) continue;
+            _destinyFood -= needed;
+            if (destiny) {
+                ++destiny->level;
+                continue;
+            }
+            _player.grids.push_back({_player.newOwnId(), quality * 100 + kind, 1, 0});
+            card.grids.push_back(_player.grids.back().id);
+        }
+    }
+}
+
+// Upgrade souls that no hero waits for.
+void Career::feedDragon() {
+    constexpr int firstLevel = 35, price = 30, expForSouls = 10, levels = 10, kept = 12000;
+    Dragon& dragon = _player.dragon;
+    while (_player.level >= firstLevel && _player.souls.user_upgradesoul >= kept + price) {
+        _player.souls.user_upgradesoul -= price;
+        dragon.reiki += expForSouls;
+        const int needed = 500 * (dragon.sprite_id - 1) + 50 * (dragon.level - 1) + 100;
+        if (dragon.reiki < needed || (dragon.sprite_id == levels && dragon.level == levels)) continue;
+        dragon.reiki -= needed;
+        if (++dragon.level > levels) dragon = {dragon.sprite_id + 1, 1, dragon.reiki};
     }
 }
 

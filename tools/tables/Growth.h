@@ -74,7 +74,7 @@ inline double teamQuality(int level) {
 }
 // Equipment, destinies, dragon soul, formation and trained skills add this share to the heroes' own power.
 constexpr double gearShare(int level) {
-    return 1.1 * level / 100;
+    return (1.7 + 0.01 * level) * level / 100;
 }
 
 // ---- Missions ----
@@ -93,7 +93,7 @@ constexpr int missionWaves(int map, int number, bool boss) {
 
 // Of a hundred first tries with a team of the mission's level, so many are won.
 constexpr int missionVictories(int map, bool boss) {
-    return boss ? map == 1 ? 95 : 80 : map == 1 ? 99 : 94;
+    return boss ? map == 1 ? 95 : 70 : map == 1 ? 99 : 94;
 }
 constexpr int trialVictories = 80, towerVictories = 85, practiceVictories = 85;
 // Level of the enemies before the last wave, as a share of those in it.
@@ -106,7 +106,7 @@ constexpr int mostEnemies(int level) {
     return level < 4 ? waveSize(level) : 6;
 }
 constexpr int enemyLevelLimit(int level) {
-    return level < 4 ? level : level * 4 / 3 + 3;
+    return level < 4 ? level : level * 3 / 2 + 3;
 }
 
 // ---- Equipment ----
