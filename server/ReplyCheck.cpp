@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <sstream>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "server/Rewards.h"
 #include "server/Tables.h"
@@ -56,13 +55,8 @@ bool isRow(const std::string& kind, int id) {
         {"hero", "heros", "hero_id"}, {"piece", "equiplist", "equip_id"}, {"fragment", "equipdebrislist", "debris_id"},
         {"destiny", "grid", "id"},    {"item", "items", "item_id"},       {"level", "userexp", "user_level"},
     };
-    static const auto rows = [] {
-        std::map<std::string_view, std::unordered_set<int>> rows;
-        for (const auto& [kind, name, key] : keys)
-            for (const Json::Value& row : table(name)) rows[kind].insert(json::looseInteger(json::member(row, key)));
-        return rows;
-    }();
-    return rows.at(kind).count(id) > 0;
+    const auto* found = std::find_if(keys, std::end(keys), [&](const auto& one) { return one.kind == kind; });
+    return found != std::end(keys) && !row(found->table, found->key, id).isNull();
 }
 
 class Check {
