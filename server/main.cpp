@@ -10,6 +10,7 @@
 #include "server/Doors.h"
 #include "server/Game.h"
 #include "server/Packages.h"
+#include "server/Strength.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ int main(int count, char** arguments) {
     if (!world.empty() && !game.keep(world, problem))
         return std::fprintf(stderr, "%s: %s\n", world.c_str(), problem.c_str()), 1;
 
+    server::roster();  // reads the largest tables: the first player doesn't wait for them
     std::thread([&] { chat.run(); }).detach();
     std::printf("port %d\nchat-port %d\n", port, game.chatPort);
     std::fflush(stdout);
