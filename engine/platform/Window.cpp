@@ -177,7 +177,11 @@ void handleWindow(const SDL_WindowEvent& event) {
             return setBackground(true);
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN:
+            Renderer::get().drawAnew();
             return setBackground(false);
+        case SDL_WINDOWEVENT_EXPOSED:
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            return Renderer::get().drawAnew();
         default:
             return;
     }
@@ -194,6 +198,7 @@ void handle(const SDL_Event& event) {
         case SDL_APP_WILLENTERBACKGROUND:
             return setBackground(true);
         case SDL_APP_DIDENTERFOREGROUND:
+            Renderer::get().drawAnew();
             return setBackground(false);
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT || s.mouseDown) return;
@@ -247,11 +252,12 @@ void followEditBox() {
     SDL_StartTextInput();
 }
 
-void show() {
+// False when the last picture stays.
+bool show() {
     Renderer& renderer = Renderer::get();
     renderer.beginFrame();
     Stage::get().draw(renderer);
-    renderer.endFrame();
+    return renderer.endFrame();
 }
 
 double secondsNow() {
@@ -331,7 +337,7 @@ void Window::step(float seconds) {
     Stage::get().update(seconds);
     if (!s.open) return;
     followEditBox();
-    show();
+    if (!show()) return;
     if (s.offscreen) return glFlush();  // and keep the picture for whoever reads it
     SDL_GL_SwapWindow(s.window);
     Renderer::get().pictureGone();

@@ -1,8 +1,11 @@
 #include "engine/render/Batches.h"
 
+#include "engine/render/Cut.h"
+
 namespace engine {
 
 void Batches::start(Size area) {
+    _area = area;
     _columnsPerPoint = 32 / std::max(area.width, 1.0f);
     _rowsPerPoint = 16 / std::max(area.height, 1.0f);
 }
@@ -13,6 +16,8 @@ void Batches::clear() {
     _owners.clear();
     _touched.clear();
     _inOrder = true;
+    _solids.clear();
+    _result = nullptr;
 }
 
 Batches::Cells Batches::cellsOf(const Rect& box) const {
@@ -57,6 +62,7 @@ void Batches::append(std::size_t index, const Cells& cells, const Rect& box, con
     if (index + 1 != _batches.size()) _inOrder = false;
     for (int row = cells.bottom; row <= cells.top; ++row) batch.cells[static_cast<std::size_t>(row)] |= cells.columns;
     ++batch.count;
+    batch.grey |= quad.corners[0].grey[0] != 0;
     _touched.push_back({box, std::exchange(batch.last, static_cast<int>(_quads.size()))});
     _quads.push_back(quad);
     _owners.push_back(static_cast<std::uint32_t>(index));
@@ -84,17 +90,97 @@ bool Batches::addWhite(Blend blend, int clip, VertexQuad& quad, const Rect& box)
     return true;
 }
 
+void Batches::markSolid(const Rect& part) {
+    const auto size = [](const Rect& rect) { return rect.width * rect.height; };
+    if (size(part) < worthCutting * _area.width * _area.height) return;
+    const auto smaller =
+        std::find_if(_solids.begin(), _solids.end(), [&](const Solid& one) { return size(one.part) < size(part); });
+    _solids.insert(smaller, {part, _quads.size() - 1});
+    if (_solids.size() > solidReach) _solids.pop_back();
+}
+
+// What is left of a quad once later ones lie over it, in rectangles.
+void Batches::leavePieces(std::size_t quad) {
+    // Rounding may move an edge by less than this.
+    constexpr float hair = 1.0f / 64;
+    const Rect& box = _touched[quad].box;
+    _pieces.assign(1, {box.x, box.right(), box.y, box.top()});
+    const bool isLarge = box.width * box.height >= worthCutting * _area.width * _area.height;
+    const bool canCut = isLarge && _batches[_owners[quad]].key.clip < 0 && isUpright(_quads[quad]);
+    for (const Solid& solid : _solids) {
+        if (solid.quad <= quad) continue;
+        if (holds(solid.part, box)) return _pieces.clear();
+        if (!canCut || _pieces.size() > 16) continue;
+        const Rect& part = solid.part;
+        _cutPieces.clear();
+        for (const Edges& piece : _pieces) {
+            const float left = std::max(piece.left, part.x + hair), right = std::min(piece.right, part.right() - hair);
+            const float bottom = std::max(piece.bottom, part.y + hair), top = std::min(piece.top, part.top() - hair);
+            if (left >= right || bottom >= top) {
+                _cutPieces.push_back(piece);
+                continue;
+            }
+            for (const Edges& rest :
+                 {Edges{piece.left, piece.right, piece.bottom, bottom}, Edges{piece.left, piece.right, top, piece.top},
+                  Edges{piece.left, left, bottom, top}, Edges{right, piece.right, bottom, top}})
+                if (rest.left < rest.right && rest.bottom < rest.top) _cutPieces.push_back(rest);
+        }
+        _pieces.swap(_cutPieces);
+    }
+}
+
+void Batches::hide() {
+    _seen.clear();
+    _seenOwners.clear();
+    for (Batch& batch : _batches) batch.count = 0;
+    for (std::size_t i = 0; i < _quads.size(); ++i) {
+        leavePieces(i);
+        const Rect& box = _touched[i].box;
+        const bool isWhole = _pieces.size() == 1 && _pieces[0] == Edges{box.x, box.right(), box.y, box.top()};
+        for (const Edges& piece : _pieces) {
+            const float width = piece.right - piece.left, height = piece.top - piece.bottom;
+            VertexQuad& quad = _seen.emplace_back(_quads[i]);
+            if (!isWhole) {
+                cutUpright(quad, {piece.left, piece.bottom, width, height});
+                Vertex* corners = quad.corners;
+                corners[0].x = corners[2].x = piece.left;
+                corners[1].x = corners[3].x = piece.right;
+                corners[0].y = corners[1].y = piece.bottom;
+                corners[2].y = corners[3].y = piece.top;
+            }
+            _seenOwners.push_back(_owners[i]);
+            ++_batches[_owners[i]].count;
+            _painted += width * height;
+        }
+    }
+}
+
 const std::vector<VertexQuad>& Batches::sorted() {
+    if (_result) return *_result;
+    _painted = 0;
+    const bool hides = !_solids.empty();
+    if (hides)
+        hide();
+    else
+        for (const Touched& one : _touched) _painted += one.box.width * one.box.height;
+    _painted /= _area.width * _area.height;
+    const auto& quads = hides ? _seen : _quads;
+    const auto& owners = hides ? _seenOwners : _owners;
+
     std::uint32_t first = 0;
     for (Batch& batch : _batches) {
         batch.first = first;
         first += batch.count;
     }
-    if (_inOrder) return _quads;
-    _sorted.resize(_quads.size());
-    for (std::size_t i = 0; i < _quads.size(); ++i) _sorted[_batches[_owners[i]].first++] = _quads[i];
-    for (Batch& batch : _batches) batch.first -= batch.count;
-    return _sorted;
+    _result = &quads;
+    if (!_inOrder) {
+        _sorted.resize(quads.size());
+        for (std::size_t i = 0; i < quads.size(); ++i) _sorted[_batches[owners[i]].first++] = quads[i];
+        for (Batch& batch : _batches) batch.first -= batch.count;
+        _result = &_sorted;
+    }
+    std::erase_if(_batches, [](const Batch& batch) { return batch.count == 0; });
+    return *_result;
 }
 
 }  // namespace engine

@@ -34,6 +34,7 @@ struct Batch {
     std::uint32_t count = 0;
     std::uint32_t first = 0;  // once sorted
     float whiteU = -1;        // where the texture is white for sure; -1: nowhere
+    bool grey = false;        // some of it is drawn without colour
     int last = -1;            // its newest quad, from which the others can be followed
     // Which cells of a coarse grid over the picture this batch has touched, a bit for each column.
     std::array<std::uint32_t, 16> cells{};
@@ -50,10 +51,14 @@ public:
     // A plain rectangle takes any texture that is white somewhere. False when no batch at hand has one.
     bool addWhite(Blend blend, int clip, VertexQuad& quad, const Rect& box);
     void markWhite(float u) { _batches.back().whiteU = u; }
+    // Nothing that came before the newest quad can be seen through this part of it.
+    void markSolid(const Rect& part);
 
-    // The quads in batch order; each batch's "first" holds then.
+    // What can be seen of the quads, in batch order; each batch's "first" holds then. No more are added afterwards.
     const std::vector<VertexQuad>& sorted();
     const std::vector<Batch>& batches() const { return _batches; }
+    // How often all of this covers the area, once sorted.
+    float painted() const { return _painted; }
 
 private:
     struct Cells {
@@ -65,6 +70,17 @@ private:
         Rect box;
         int previous;  // of the same batch
     };
+    // Pieces that lie side by side share exactly the same edge, or pixels between them would be missed.
+    struct Edges {
+        float left, right, bottom, top;
+        bool operator==(const Edges&) const = default;
+    };
+    struct Solid {
+        Rect part;
+        std::size_t quad;
+    };
+    void hide();
+    void leavePieces(std::size_t quad);
     bool touches(const Batch& batch, const Cells& cells, const Rect& box) const;
     template <class Fits>
     int findBatch(const Cells& cells, const Rect& box, Fits&& fits) const;
@@ -74,14 +90,25 @@ private:
     static constexpr std::size_t reach = 24;
     static constexpr int quadReach = 64;
 
+    // Hiding looks at so many of the largest solid parts. What covers this much of the area is worth cutting.
+    static constexpr std::size_t solidReach = 24;
+    static constexpr float worthCutting = 0.01f;
+
+    Size _area;
     float _columnsPerPoint = 0;
     float _rowsPerPoint = 0;
     std::vector<Batch> _batches;
     std::vector<VertexQuad> _quads;
     std::vector<std::uint32_t> _owners;
     std::vector<Touched> _touched;
+    std::vector<Solid> _solids;
+    std::vector<VertexQuad> _seen;  // pieces, when something is hidden
+    std::vector<std::uint32_t> _seenOwners;
+    std::vector<Edges> _pieces, _cutPieces;
     std::vector<VertexQuad> _sorted;
+    float _painted = 0;
     bool _inOrder = true;
+    const std::vector<VertexQuad>* _result = nullptr;  // once sorted
 };
 
 }  // namespace engine

@@ -14,16 +14,20 @@ constexpr const char* vertexShader = R"(
 attribute vec2 place;
 attribute vec2 texturePlace;
 attribute vec4 color;
-attribute vec3 grey;
 uniform vec4 toClip;
 varying highp vec2 where;
 varying lowp vec4 tint;
+#ifdef GREY
+attribute vec3 grey;
 varying lowp vec3 brightness;
+#endif
 void main() {
     gl_Position = vec4(place * toClip.xy + toClip.zw, 0.0, 1.0);
     where = texturePlace;
     tint = color;
+#ifdef GREY
     brightness = grey;
+#endif
 })";
 
 constexpr const char* fragmentShader = R"(
@@ -36,15 +40,21 @@ precision mediump float;
 uniform sampler2D picture;
 varying FINEST vec2 where;
 varying lowp vec4 tint;
+#ifdef GREY
 varying lowp vec3 brightness;
+#endif
 void main() {
     lowp vec4 pixel = texture2D(picture, where);
-    gl_FragColor = pixel * tint + vec4(dot(pixel.rgb, vec3(0.299, 0.587, 0.114)) * brightness, 0.0);
+    gl_FragColor = pixel * tint;
+#ifdef GREY
+    gl_FragColor += vec4(dot(pixel.rgb, vec3(0.299, 0.587, 0.114)) * brightness, 0.0);
+#endif
 })";
 
-GLuint compile(GLenum kind, const char* text) {
+GLuint compile(GLenum kind, const char* options, const char* text) {
     const GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &text, nullptr);
+    const char* texts[] = {options, text};
+    glShaderSource(shader, 2, texts, nullptr);
     glCompileShader(shader);
     GLint fine = GL_FALSE;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
@@ -56,15 +66,10 @@ GLuint compile(GLenum kind, const char* text) {
     return 0;
 }
 
-}  // namespace
-
-bool Card::prepare() {
-    if (_program) return true;
-    if (_failed) return false;
-    _failed = true;
-    const GLuint vertex = compile(GL_VERTEX_SHADER, vertexShader);
-    const GLuint fragment = compile(GL_FRAGMENT_SHADER, fragmentShader);
-    if (!vertex || !fragment) return false;
+GLuint link(const char* options) {
+    const GLuint vertex = compile(GL_VERTEX_SHADER, options, vertexShader);
+    const GLuint fragment = compile(GL_FRAGMENT_SHADER, options, fragmentShader);
+    if (!vertex || !fragment) return 0;
     const GLuint program = glCreateProgram();
     glAttachShader(program, vertex);
     glAttachShader(program, fragment);
@@ -77,12 +82,19 @@ bool Card::prepare() {
     glDeleteShader(fragment);
     GLint fine = GL_FALSE;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);
-    if (!fine) {
-        log("shaders don't link");
-        return false;
-    }
-    _toClip = glGetUniformLocation(program, "toClip");
-    glUseProgram(program);
+    if (fine) return program;
+    log("shaders don't link");
+    return 0;
+}
+
+}  // namespace
+
+bool Card::prepare() {
+    if (_plain.handle) return true;
+    if (_failed) return false;
+    _failed = true;
+    const GLuint plain = link(""), withGrey = link("#define GREY\n");
+    if (!plain || !withGrey) return false;
 
     std::vector<std::uint16_t> indices;
     indices.reserve(quadsPerCall * 6);
@@ -96,7 +108,8 @@ bool Card::prepare() {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_DITHER);
     glEnable(GL_BLEND);
-    _program = program;
+    _plain = {plain, glGetUniformLocation(plain, "toClip")};
+    _grey = {withGrey, glGetUniformLocation(withGrey, "toClip")};
     return true;
 }
 
@@ -106,8 +119,12 @@ void Card::aim(const Target& target) {
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
     glViewport(static_cast<GLint>(target.viewport.x), static_cast<GLint>(target.viewport.y),
                static_cast<GLsizei>(target.viewport.width), static_cast<GLsizei>(target.viewport.height));
-    const float x = 2 / target.area.width, y = 2 / target.area.height;
-    glUniform4f(_toClip, x, target.flipped ? -y : y, -1, target.flipped ? 1 : -1);
+}
+
+void Card::use(const Program& program) {
+    glUseProgram(program.handle);
+    const float x = 2 / _target.area.width, y = 2 / _target.area.height;
+    glUniform4f(program.toClip, x, _target.flipped ? -y : y, -1, _target.flipped ? 1 : -1);
 }
 
 void Card::clear(Color4 color) {
@@ -144,7 +161,7 @@ void Card::pointTo(std::size_t firstQuad) {
 
 void Card::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& batches,
                 const std::vector<Rect>& clips) {
-    if (!_program || quads.empty()) return;
+    if (!_plain.handle || quads.empty()) return;
     _turn = (_turn + 1) % _buffers.size();
     glBindBuffer(GL_ARRAY_BUFFER, _buffers[_turn]);
     const std::size_t bytes = quads.size() * sizeof(VertexQuad);
@@ -158,7 +175,9 @@ void Card::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& 
     pointTo(base);
     BatchKey now;
     now.blend = {0xFFFF, 0xFFFF};
+    const Program* program = nullptr;
     for (const Batch& batch : batches) {
+        if (const Program* wanted = batch.grey ? &_grey : &_plain; wanted != program) use(*(program = wanted));
         if (batch.key.texture != now.texture) glBindTexture(GL_TEXTURE_2D, batch.key.texture);
         if (batch.key.blend != now.blend) glBlendFunc(batch.key.blend.source, batch.key.blend.destination);
         if (batch.key.clip != now.clip) {

@@ -14,9 +14,9 @@ public:
         Rect viewport;         // pixels from the lower left
         Size area;             // world points that fill it
         bool flipped = false;  // textures keep their top row first
+        bool operator==(const Target&) const = default;
     };
 
-    // Binds the target, and clears all of it when there is a colour.
     void aim(const Target& target);
     void clear(Color4 color);
     void draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& batches, const std::vector<Rect>& clips);
@@ -27,16 +27,21 @@ public:
 private:
     static constexpr std::size_t quadsPerCall = 16384;  // what 16-bit indices reach
 
+    struct Program {
+        GLuint handle = 0;
+        GLint toClip = -1;
+    };
     bool prepare();
+    void use(const Program& program);
     void scissor(const Rect& world);
     void pointTo(std::size_t firstQuad);
 
-    GLuint _program = 0;
+    Program _plain;
+    Program _grey;  // looks at each pixel's brightness, which costs every pixel
     GLuint _indices = 0;
     std::array<GLuint, 3> _buffers{};  // in turn, so that writing never waits for the last frame
     std::array<std::size_t, 3> _capacities{};
     std::size_t _turn = 0;
-    GLint _toClip = -1;
     GLuint _framebuffer = 0;  // for off-screen pictures
     Target _target;
     bool _failed = false;

@@ -4,7 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Plist.h"
-#include "engine/render/Texture.h"
+#include "engine/render/Pages.h"
 
 namespace engine {
 
@@ -59,6 +59,7 @@ Ref<SpriteFrame> readFrame(const std::string& name, const Plist& values, const R
     auto frame = SpriteFrame::create(texture, {x, y, width, height});
     frame->name = name;
     frame->rotated = rotated;
+    TextureAccess::findInk(*frame);
     const auto [offsetX, offsetY] = numbersFrom<2>(values["offset"].text());
     frame->offset = {offsetX, offsetY};
     const auto [fullWidth, fullHeight] = numbersFrom<2>(values["sourceSize"].text());

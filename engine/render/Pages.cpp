@@ -1,5 +1,7 @@
 #include "engine/render/Pages.h"
 
+#include <bit>
+
 namespace engine {
 
 // ---- Room on a page
@@ -43,9 +45,13 @@ std::optional<Shelves::Place> Shelves::take(int width, int height) {
     };
 
     if (const auto close = takeFrom(height + height / 4)) return close;
-    const int rowHeight = std::min((height + 7) / 8 * 8, _side);
+    // Higher rows are rounded more, so that others of about their height find room in them.
+    const int step = std::max(8, static_cast<int>(std::bit_ceil(static_cast<unsigned>(height))) / 8);
+    int rowHeight = std::min((height + step - 1) / step * step, _side);
     for (std::size_t i = 0; i < _free.size(); ++i) {
         if (_free[i].length < rowHeight || width > _side) continue;
+        // What is too low for anything to come would be lost.
+        if (_free[i].length < rowHeight + rowHeight / 4) rowHeight = _free[i].length;
         Row row{cut(_free, i, rowHeight), rowHeight, {}};
         if (width < _side) row.free.push_back({width, _side - width});
         _rows.push_back(std::move(row));
@@ -65,8 +71,9 @@ void Shelves::giveBack(Place place, int width) {
 
 // ---- Textures on the card
 
-bool Pages::isSmall(int width, int height) {
-    return width <= 1000 && height <= 512 && width * height <= 512 * 256;
+bool Pages::canShare(const PixelRect& part, bool opaque) {
+    const int pixels = part.width * part.height;
+    return part.width <= 1024 && part.height <= 1024 && pixels <= (opaque ? 512 * 256 : 512 * 1024);
 }
 
 GLuint Pages::makeTexture(int width, int height, const void* pixels, bool nearest) {
@@ -80,6 +87,7 @@ GLuint Pages::makeTexture(int width, int height, const void* pixels, bool neares
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     const std::size_t bytes = static_cast<std::size_t>(width) * height * 4;
+    changed = true;
     ++textures;
     textureBytes += bytes;
     if (pixels) {
@@ -89,8 +97,25 @@ GLuint Pages::makeTexture(int width, int height, const void* pixels, bool neares
     return handle;
 }
 
-GLuint Pages::makeOwn(const Image& image, bool nearest) {
-    return makeTexture(image.width, image.height, image.pixels.data(), nearest);
+// With a border of repeated pixels, which keeps neighbours out of smoothed edges.
+void Pages::copyPart(const Image& image, const PixelRect& part, int border) {
+    const int width = part.width + 2 * border, height = part.height + 2 * border;
+    _copied.resize(static_cast<std::size_t>(width) * height * 4);
+    const std::size_t line = static_cast<std::size_t>(part.width) * 4;
+    for (int y = 0; y < height; ++y) {
+        const int row = part.y + std::clamp(y - border, 0, part.height - 1);
+        const std::uint8_t* from = &image.pixels[(static_cast<std::size_t>(row) * image.width + part.x) * 4];
+        std::uint8_t* to = &_copied[static_cast<std::size_t>(y) * width * 4];
+        for (int i = 0; i < border; ++i, to += 4) std::memcpy(to, from, 4);
+        std::memcpy(to, from, line);
+        to += line;
+        for (int i = 0; i < border; ++i, to += 4) std::memcpy(to, from + line - 4, 4);
+    }
+}
+
+GLuint Pages::makeOwn(const Image& image, const PixelRect& part, bool nearest) {
+    copyPart(image, part, 0);
+    return makeTexture(part.width, part.height, _copied.data(), nearest);
 }
 
 GLuint Pages::makeForDrawing(int width, int height, bool nearest) {
@@ -100,6 +125,7 @@ GLuint Pages::makeForDrawing(int width, int height, bool nearest) {
 void Pages::uploadPart(const Page& page, int x, int y, int width, int height, const void* pixels) {
     glBindTexture(GL_TEXTURE_2D, page.handle);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    changed = true;
     ++uploads;
     uploadedBytes += static_cast<std::size_t>(width) * height * 4;
 }
@@ -107,8 +133,8 @@ void Pages::uploadPart(const Page& page, int x, int y, int width, int height, co
 Pages::Page* Pages::makePage(bool nearest) {
     GLint largest = side;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
-    // A first page of a quarter is enough for a small program.
-    const int length = std::min<int>(_pages.empty() ? side / 2 : side, largest);
+    // Sharp-edged pictures are few and small.
+    const int length = std::min<int>(nearest ? side / 4 : side, largest);
     _pages.push_back(
         std::make_unique<Page>(Page{makeTexture(length, length, nullptr, nearest), Shelves(length), nearest, 0}));
     Page* page = _pages.back().get();
@@ -123,9 +149,8 @@ Pages::Page* Pages::anyPage() {
     return _pages.empty() ? makePage(false) : _pages.front().get();
 }
 
-Pages::Room Pages::put(const Image& image, bool nearest) {
-    // A border of repeated pixels keeps the neighbours out of smoothed edges.
-    const int width = image.width + 2, height = image.height + 2;
+Pages::Room Pages::put(const Image& image, const PixelRect& part, bool nearest) {
+    const int width = part.width + 2, height = part.height + 2;
     Room room{nullptr, {}, width, height};
     for (const auto& page : _pages) {
         if (page->nearest != nearest) continue;
@@ -143,16 +168,8 @@ Pages::Room Pages::put(const Image& image, bool nearest) {
         room.place = *place;
     }
     ++room.page->pictures;
-    _bordered.resize(static_cast<std::size_t>(width) * height * 4);
-    const std::size_t line = static_cast<std::size_t>(image.width) * 4;
-    for (int y = 0; y < height; ++y) {
-        const std::uint8_t* from = image.pixels.data() + std::clamp(y - 1, 0, image.height - 1) * line;
-        std::uint8_t* to = _bordered.data() + static_cast<std::size_t>(y) * width * 4;
-        std::memcpy(to, from, 4);
-        std::memcpy(to + 4, from, line);
-        std::memcpy(to + 4 + line, from + line - 4, 4);
-    }
-    uploadPart(*room.page, room.place.x, room.place.y, width, height, _bordered.data());
+    copyPart(image, part, 1);
+    uploadPart(*room.page, room.place.x, room.place.y, width, height, _copied.data());
     return room;
 }
 

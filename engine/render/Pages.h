@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/render/Texture.h"
+#include "engine/render/Ink.h"
 
 namespace engine {
 
@@ -58,9 +58,10 @@ public:
         int height = 0;
     };
 
-    static bool isSmall(int width, int height);
-    Room put(const Image& image, bool nearest);
-    GLuint makeOwn(const Image& image, bool nearest);
+    // Large opaque pictures stay alone: they are grounds, which nothing else is drawn with.
+    static bool canShare(const PixelRect& part, bool opaque);
+    Room put(const Image& image, const PixelRect& part, bool nearest);
+    GLuint makeOwn(const Image& image, const PixelRect& part, bool nearest);
     GLuint makeForDrawing(int width, int height, bool nearest);
 
     // What is given back may still be waited for by batches: it stays as it is until settle().
@@ -75,6 +76,7 @@ public:
     bool isReady() const { return _ready; }
     std::uint32_t generation() const { return _generation; }
 
+    bool changed = false;  // some texture looks different since this was last taken back
     int uploads = 0;
     std::size_t uploadedBytes = 0;
     int textures = 0;
@@ -88,7 +90,9 @@ private:
     std::vector<std::unique_ptr<Page>> _pages;
     std::vector<Room> _leaving;
     std::vector<GLuint> _dying;
-    std::vector<std::uint8_t> _bordered;
+    void copyPart(const Image& image, const PixelRect& part, int border);
+
+    std::vector<std::uint8_t> _copied;
     std::uint32_t _generation = 1;
     bool _ready = false;
 };
@@ -96,9 +100,11 @@ private:
 // Where a texture lies on the card, ready for vertices.
 struct PlacedTexture {
     GLuint handle = 0;
-    float x = 0, y = 0;  // of its top left corner, in pixels
+    float x = 0, y = 0;  // of its top left corner, in pixels; perhaps cut off and outside
+    Rect kept;           // what is there of it, in its own pixels from the top left
     float perPixelX = 0, perPixelY = 0;
     Pages::Page* page = nullptr;
+    bool opaque = false;
 };
 
 struct Texture::Slot {
@@ -106,6 +112,7 @@ struct Texture::Slot {
     Image waiting;  // pixels that the card doesn't have yet
     Pages::Room room;
     GLuint own = 0;
+    std::size_t ownBytes = 0;
     std::uint32_t generation = 0;
     bool forDrawing = false;
     bool failed = false;  // its source gave no picture again
@@ -118,7 +125,9 @@ struct TextureAccess {
     // A handle of 0 when there is nothing to show.
     static const PlacedTexture& place(Texture& texture);
     static void giveBack(Texture& texture);
-    static void markDrawn(Texture& texture) { texture._slot->drawn = true; }
+    // What of a frame is inked and solid, while the pixels are still at hand.
+    static void findInk(SpriteFrame& frame);
+    static void markDrawn(Texture& texture) { texture._slot->drawn = pages().changed = true; }
 };
 
 }  // namespace engine

@@ -8,16 +8,6 @@
 
 namespace engine {
 
-// Four corners in world points: lower left, lower right, upper left, upper right.
-struct Quad {
-    struct Corner {
-        float x = 0, y = 0;
-        float u = 0, v = 0;  // pixels from the texture's top left
-        Color4 color;        // premultiplied
-    };
-    Corner corners[4];
-};
-
 // How a picture is coloured and blended.
 struct Look {
     Color color{};
@@ -46,7 +36,8 @@ public:
 
     // The surface's size in pixels and where the design area lies in it come from the stage.
     void beginFrame();
-    void endFrame();
+    // False when the frame equals the one on show, which then stays; statistics speak of it all the same.
+    bool endFrame();
     const RenderStats& lastFrame() const;
 
     // A picture whose full, untrimmed size fills the rectangle, given in the node's space.
@@ -54,7 +45,9 @@ public:
     // A part of the full picture, in its points from the top left, fills the rectangle.
     void part(const SpriteFrame& frame, const Rect& part, const Rect& place, const Transform& toWorld,
               const Look& look = {});
-    void quads(Texture* texture, const Quad* quads, std::size_t count, Blend blend = {});
+    // Pixels of a texture from its top left fill the rectangle. The colour is premultiplied.
+    void texels(Texture& texture, const Rect& texels, const Rect& place, const Transform& toWorld, Color4 color,
+                Blend blend = {});
     void fill(const Rect& rect, const Transform& toWorld, Color4 color, Blend blend = {});
     void outline(const Rect& rect, const Transform& toWorld, Color4 color, float width = 1);
 
@@ -74,6 +67,8 @@ public:
     Image readScreen();
     // The window has handed the picture to the display; its surface holds nothing certain from now on.
     void pictureGone();
+    // Something else may have painted over what was on show: the next frame is drawn, equal or not.
+    void drawAnew();
     // The window tells whether there is a context now. Whatever an earlier one held is gone; textures and programs come
     // back when drawn.
     void contextChanged(bool hasContext);

@@ -40,6 +40,7 @@ void Texture::setNearest(bool nearest) {
     _nearest = nearest;
     const Slot& slot = *_slot;
     if (slot.forDrawing && slot.own && slot.generation == TextureAccess::pages().generation()) {
+        TextureAccess::pages().changed = true;
         glBindTexture(GL_TEXTURE_2D, slot.own);  // keeps what was drawn into it
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, nearest ? GL_NEAREST : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, nearest ? GL_NEAREST : GL_LINEAR);
@@ -61,8 +62,7 @@ void TextureAccess::giveBack(Texture& texture) {
     Texture::Slot& slot = *texture._slot;
     if (slot.generation == pages().generation()) {
         if (slot.room.page) pages().giveBack(slot.room);
-        if (slot.own)
-            pages().giveBack(slot.own, static_cast<std::size_t>(texture._size.width * texture._size.height) * 4);
+        if (slot.own) pages().giveBack(slot.own, slot.ownBytes);
     }
     slot.room = {};
     slot.own = 0;
@@ -82,6 +82,9 @@ const PlacedTexture& TextureAccess::place(Texture& texture) {
     slot.drawn = false;
     slot.placed = {};
     const int width = static_cast<int>(texture._size.width), height = static_cast<int>(texture._size.height);
+    const PixelRect whole{0, 0, width, height};
+    PixelRect part = whole;
+    slot.placed.opaque = false;
     if (slot.forDrawing) {
         slot.own = all.makeForDrawing(width, height, texture._nearest);
     } else {
@@ -89,17 +92,46 @@ const PlacedTexture& TextureAccess::place(Texture& texture) {
         if (!image && slot.source) image = slot.source();
         // A file that changed its size meanwhile would tear all frames that were cut from it.
         if (image.width != width || image.height != height) return slot.placed;
-        if (Pages::isSmall(width, height)) slot.room = all.put(image, texture._nearest);
-        if (!slot.room.page) slot.own = all.makeOwn(image, texture._nearest);
+        part = inkedPart(image, whole);
+        slot.placed.opaque = solidPart(image, whole) == whole;
+        if (Pages::canShare(part, slot.placed.opaque)) slot.room = all.put(image, part, texture._nearest);
+        if (!slot.room.page) slot.own = all.makeOwn(image, part, texture._nearest);
     }
-    if (const Pages::Page* page = slot.room.page) {
-        const float perPixel = 1.0f / static_cast<float>(page->room.side());
-        slot.placed = {page->handle,  slot.room.place.x + 1.0f, slot.room.place.y + 1.0f, perPixel, perPixel,
-                       slot.room.page};
+    slot.placed.kept = part.toRect();
+    const auto [x, y, keptWidth, keptHeight] = slot.placed.kept;
+    if (Pages::Page* page = slot.room.page) {
+        slot.placed.handle = page->handle;
+        slot.placed.page = page;
+        slot.placed.x = static_cast<float>(slot.room.place.x + 1) - x;
+        slot.placed.y = static_cast<float>(slot.room.place.y + 1) - y;
+        slot.placed.perPixelX = slot.placed.perPixelY = 1.0f / static_cast<float>(page->room.side());
     } else {
-        slot.placed = {slot.own, 0, 0, 1 / texture._size.width, 1 / texture._size.height, nullptr};
+        slot.ownBytes = static_cast<std::size_t>(part.width) * part.height * 4;
+        slot.placed.handle = slot.own;
+        slot.placed.x = -x;
+        slot.placed.y = -y;
+        slot.placed.perPixelX = 1 / keptWidth;
+        slot.placed.perPixelY = 1 / keptHeight;
     }
     return slot.placed;
+}
+
+void TextureAccess::findInk(SpriteFrame& frame) {
+    const Image& image = frame.texture->_slot->waiting;
+    if (!image) return;
+    const Rect& rect = frame.rect;
+    const PixelRect part{static_cast<int>(rect.x), static_cast<int>(rect.y),
+                         static_cast<int>(frame.rotated ? rect.height : rect.width),
+                         static_cast<int>(frame.rotated ? rect.width : rect.height)};
+    // In the upright picture, from its top left.
+    const auto upright = [&](const PixelRect& found) {
+        const Rect inside = PixelRect{found.x - part.x, found.y - part.y, found.width, found.height}.toRect();
+        return frame.rotated ? Rect{inside.y, rect.height - inside.right(), inside.height, inside.width} : inside;
+    };
+    frame.inked = upright(inkedPart(image, part));
+    const Rect solid = upright(solidPart(image, part));
+    // Smoothing lets what lies around shine in.
+    if (solid.width > 0) frame.solid = {solid.x + 1, solid.y + 1, solid.width - 2, solid.height - 2};
 }
 
 // ---- Frames
@@ -116,6 +148,7 @@ Ref<SpriteFrame> SpriteFrame::create(Ref<Texture> texture, Rect pixels) {
     frame->texture = std::move(texture);
     frame->rect = pixels;
     frame->size = {pixels.width, pixels.height};
+    frame->inked = {0, 0, pixels.width, pixels.height};
     return frame;
 }
 

@@ -71,6 +71,8 @@ public:
     Ref<Texture> texture;
     Rect rect;             // pixels from the texture's top left, as large as the upright picture
     bool rotated = false;  // lies turned clockwise by a quarter in the texture
+    Rect inked;            // what isn't clear of the upright picture, from its top left
+    Rect solid;            // a part of it through which nothing can be seen, perhaps empty
     Vec2 offset;           // middle of the trimmed picture against the full one's, y up
     Size size;             // full size in points
     std::string name;

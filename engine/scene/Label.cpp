@@ -16,9 +16,8 @@ struct Label::Layout {
     };
     struct Picture {
         std::shared_ptr<const Glyph> glyph;
-        Rect place;  // points
-        Vec2 texel;  // upper left of what shows of the picture
-        Vec2 texels;
+        Rect place;   // points
+        Rect texels;  // what shows of the picture, from its top left
     };
     Size size;
     float fontSize = 0;
@@ -200,18 +199,8 @@ void Label::Layout::draw(const std::vector<Picture>& pictures, Renderer& rendere
                          Color color, int alpha, Blend blend) {
     const auto part = [alpha](std::uint8_t value) { return static_cast<std::uint8_t>(value * alpha / 255); };
     const Color4 premultiplied{part(color.r), part(color.g), part(color.b), static_cast<std::uint8_t>(alpha)};
-    for (const auto& picture : pictures) {
-        const Rect& at = picture.place;
-        const float u = picture.texel.x, v = picture.texel.y;
-        const float right = u + picture.texels.x, lower = v + picture.texels.y;
-        const auto corner = [&](float x, float y, float cornerU, float cornerV) {
-            const Vec2 world = toWorld.apply(Vec2{x, y});
-            return Quad::Corner{world.x, world.y, cornerU, cornerV, premultiplied};
-        };
-        const Quad quad{{corner(at.x, at.y, u, lower), corner(at.right(), at.y, right, lower),
-                         corner(at.x, at.top(), u, v), corner(at.right(), at.top(), right, v)}};
-        renderer.quads(picture.glyph->picture.get(), &quad, 1, blend);
-    }
+    for (const auto& picture : pictures)
+        renderer.texels(*picture.glyph->picture, picture.texels, picture.place, toWorld, premultiplied, blend);
 }
 
 void Label::arrange(Layout& made, float scale) const {
@@ -229,17 +218,17 @@ void Label::arrange(Layout& made, float scale) const {
         const float left = std::round(letter.pen.x * scale) + static_cast<float>(glyph->left);
         const float top = std::round(letter.pen.y * scale) + static_cast<float>(glyph->top);
         Rect place{left / scale, (top - size.height) / scale, size.width / scale, size.height / scale};
-        Vec2 texel, texels{size.width, size.height};
+        Rect texels{0, 0, size.width, size.height};
         if (cut) {
             const float lower = _dimensions.height > 0 ? std::max(place.y, 0.0f) : place.y;
             const float first = _dimensions.width > 0 ? std::max(place.x, 0.0f) : place.x;
             const float right = std::min(place.right(), box.width), upper = std::min(place.top(), box.height);
             if (right <= first || upper <= lower) return;
-            texel = {(first - place.x) * scale, (place.top() - upper) * scale};
-            texels = {(right - first) * scale, (upper - lower) * scale};
+            texels = {(first - place.x) * scale, (place.top() - upper) * scale, (right - first) * scale,
+                      (upper - lower) * scale};
             place = {first, lower, right - first, upper - lower};
         }
-        pictures.push_back({std::move(glyph), place, texel, texels});
+        pictures.push_back({std::move(glyph), place, texels});
     };
     for (const auto& letter : made.letters) {
         if (_outlineWidth > 0) add(made.outlines, letter, _outlineWidth);

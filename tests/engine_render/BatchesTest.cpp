@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include <random>
 
 #include "Screen.h"
@@ -17,7 +19,14 @@ struct Painter : Node {
 TEST_F(Batching, MergesWithoutChangingThePicture) {
     std::vector<Ref<SpriteFrame>> frames;
     for (const Color4 color : {red, green, blue, Color4{90, 90, 0, 128}})
-        frames.push_back(SpriteFrame::create(Texture::fromImage(plain(300, 300, color))));  // no shared page
+        frames.push_back(SpriteFrame::create(Texture::fromImage(plain(400, 400, color))));  // no shared page
+    // A board with clear corners, through whose middle nothing can be seen.
+    Image board = plain(128, 128, {90, 60, 30, 255});
+    for (const int corner : {0, 118}) paint(board, corner, corner, 10, 10, clear);
+    write("sheet.png", board);
+    writeSheet("sheet.plist", "<key>board</key><dict><key>frame</key><string>{{0,0},{128,128}}</string></dict>");
+    FrameCache::addSheet("sheet.plist");
+    frames.push_back(FrameCache::find("board"));
     const auto target = Texture::forDrawing(8, 8);
     bool apart = false;
 
@@ -26,7 +35,8 @@ TEST_F(Batching, MergesWithoutChangingThePicture) {
         std::minstd_rand random(5);
         const auto upTo = [&](int limit) { return static_cast<float>(random() % static_cast<unsigned>(limit)); };
         for (int i = 0; i < 400; ++i) {
-            const Rect place{upTo(1200) - 50, upTo(700) - 50, 5 + upTo(60), 5 + upTo(60)};
+            const float most = i % 8 == 1 ? 400 : 60;  // large ones hide others, or parts of them
+            const Rect place{upTo(2400) / 2 - 50, upTo(1400) / 2 - 50, 5 + upTo(int(most)), 5 + upTo(int(most))};
             const float turn = i % 3 ? 0 : 0.4f;
             const Transform world{1, turn, -turn, 1, 0, 0};
             const Blend blend = i % 5 ? Blend{} : additive;
@@ -34,7 +44,9 @@ TEST_F(Batching, MergesWithoutChangingThePicture) {
             if (i % 7 == 0)
                 renderer.fill(place, world, {200, 100, 50, 200}, blend);
             else
-                renderer.picture(*frames[random() % frames.size()], place, world, {.opacity = 200, .blend = blend});
+                renderer.picture(
+                    *frames[random() % frames.size()], place, world,
+                    {.opacity = static_cast<std::uint8_t>(i % 4 ? 255 : 200), .blend = blend, .grey = i % 9 == 0});
             if (i % 4 == 0) renderer.popClip();
             if (!apart) continue;
             renderer.pushTarget(target.get(), clear);  // sends out what waits
@@ -42,13 +54,15 @@ TEST_F(Batching, MergesWithoutChangingThePicture) {
         }
     };
     scene->add(painter);
-    const int merged = draw().batches;
+    const RenderStats hidden = draw();
+    const int merged = hidden.batches;
     const Image together = picture;
     apart = true;
     const int single = draw().batches;
     EXPECT_EQ(together.pixels, picture.pixels);
     EXPECT_GT(single, 200);
     EXPECT_LT(merged, single / 2);
+    EXPECT_LT(hidden.painted, Renderer::get().lastFrame().painted * 0.8f);
 }
 
 TEST_F(Batching, SendsMixedPicturesFillsAndClipsTogether) {
@@ -78,6 +92,35 @@ TEST_F(Batching, LeavesAStillFrameAlone) {
     const RenderStats& stats = Renderer::get().lastFrame();
     EXPECT_EQ(stats.uploads, 0);
     EXPECT_EQ(stats.uploadedBytes, 0u);
+}
+
+TEST_F(Batching, DrawsOnlyWhatHasChanged) {
+    auto sprite = show(plain(40, 40, green), {100, 100});
+    auto texture = Texture::forDrawing(40, 40);
+    auto painted = Sprite::fromTexture(texture);
+    painted->setPosition(300, 100);
+    scene->add(painted);
+    draw();
+    const auto isDrawn = [&] { return draw().vertexBytes > 0; };
+    EXPECT_FALSE(isDrawn());
+    EXPECT_EQ(Renderer::get().lastFrame().quads, 2);  // which are on show all the same
+    EXPECT_EQ(at(100, 100), green);
+    sprite->setX(101);
+    EXPECT_TRUE(isDrawn());
+    EXPECT_FALSE(isDrawn());
+    // The same quads, but another picture in them.
+    Renderer::get().pushTarget(texture.get(), red);
+    Renderer::get().popTarget();
+    EXPECT_TRUE(isDrawn());
+    EXPECT_EQ(at(300, 100), red);
+    SDL_Event exposed{};
+    exposed.type = SDL_WINDOWEVENT;
+    exposed.window.event = SDL_WINDOWEVENT_EXPOSED;
+    SDL_PushEvent(&exposed);
+    EXPECT_TRUE(isDrawn());
+    Window::loseContext();
+    EXPECT_TRUE(isDrawn());
+    EXPECT_EQ(at(101, 100), green);
 }
 
 TEST_F(Batching, GivesPagesBackAsTexturesDie) {

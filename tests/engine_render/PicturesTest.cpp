@@ -122,6 +122,63 @@ TEST_F(Pictures, ShowsTurnedAndTrimmedFramesUpright) {
     EXPECT_EQ(at(185, 195), green);
 }
 
+TEST_F(Pictures, LeavesOutClearBordersUnseen) {
+    // The same picture twice; in one of them faint corners keep the borders.
+    Image soft = plain(100, 80, clear);
+    for (int i = 0; i < 12; ++i) {
+        const auto light = static_cast<std::uint8_t>(i * 20);
+        paint(soft, 30 + i, 25 + i, 50 - 2 * i, 30 - 2 * i, {light, static_cast<std::uint8_t>(light / 2), 0, light});
+    }
+    const std::string frames =
+        "<key>NAME1</key><dict><key>frame</key><string>{{0,0},{100,80}}</string></dict>"
+        "<key>NAME2</key><dict><key>frame</key><string>{{0,0},{80,100}}</string>"
+        "<key>rotated</key><true/></dict>";
+    for (const char* name : {"cut", "full"}) {
+        write(std::string(name) + ".png", soft);
+        std::string named = frames;
+        for (std::size_t at; (at = named.find("NAME")) != named.npos;) named.replace(at, 4, name);
+        writeSheet(std::string(name) + ".plist", named, std::string(name) + ".png");
+        FrameCache::addSheet(std::string(name) + ".plist");
+        for (const int x : {0, 99})
+            for (const int y : {0, 79}) paint(soft, x, y, 1, 1, {0, 0, 0, 1});
+    }
+    for (const char* kind : {"1", "2"})
+        for (const auto& [scale, angle, flip] :
+             {std::tuple{1.0f, 0.0f, false}, {0.5f, 0.0f, true}, {2.3f, 25.0f, false}}) {
+            SCOPED_TRACE(format("%s %g", kind, static_cast<double>(angle)));
+            Image pictures[2];
+            float painted[2];
+            for (const int i : {0, 1}) {
+                scene->removeAll();
+                auto sprite = Sprite::fromFrameName(std::string(i ? "full" : "cut") + kind);
+                ASSERT_TRUE(sprite);
+                sprite->setPosition(300.5f, 200.25f);
+                sprite->setScale(scale);
+                sprite->setRotation(angle);
+                sprite->setFlipX(flip);
+                scene->add(sprite);
+                painted[i] = draw().painted;
+                pictures[i] = picture;
+            }
+            int worst = 0;
+            for (std::size_t i = 0; i < picture.pixels.size(); ++i)
+                worst = std::max(worst, std::abs(pictures[0].pixels[i] - pictures[1].pixels[i]));
+            EXPECT_LE(worst, 1);
+            EXPECT_LT(painted[0], painted[1] / 2);
+        }
+
+    // Some blending wipes away what lies below the clear part, too.
+    scene->removeAll();
+    scene->add(ColorLayer::create(white, {1136, 640}));
+    auto wiping = Sprite::fromFrameName("cut1");
+    wiping->setBlend({Blend::one, Blend::zero});
+    wiping->setPosition(300, 200);
+    scene->add(wiping);
+    draw();
+    for (const auto& [x, y] : {std::pair{252, 200}, {347, 200}, {300, 162}, {300, 237}}) EXPECT_EQ(at(x, y), black);
+    EXPECT_EQ(at(248, 200), white);
+}
+
 TEST_F(Pictures, KeepsTheBordersOfNineSlices) {
     Image frame = plain(30, 30, red);
     paint(frame, 10, 10, 10, 10, blue);
@@ -221,7 +278,7 @@ TEST_F(Pictures, FitsTheDesignIntoAnyWindow) {
         beyond->setPosition(window.width / 2, window.height / 2);
         scene->add(beyond);
         draw();
-        EXPECT_NEAR(static_cast<double>(Renderer::get().lastFrame().painted), 1.25, 0.01);
+        EXPECT_NEAR(static_cast<double>(Renderer::get().lastFrame().painted), 1, 0.01);  // each pixel once
         const int left = static_cast<int>(one.shown.x), bottom = static_cast<int>(one.shown.y);
         const int right = static_cast<int>(one.shown.right()) - 1, top = static_cast<int>(one.shown.top()) - 1;
         EXPECT_EQ(at(left + 1, bottom + 1), green);
