@@ -34,6 +34,8 @@ public:
     static bool tap(const std::string& path);
 
     static bool screenshot(const std::string& file);
+    // What drawing the present picture costs, in times of drawing an empty screen with one background.
+    static float floors();
     // The tree on show, a line for each node: what a failed play prints.
     static std::string describe();
 };

@@ -240,13 +240,26 @@ std::string taps(const Words& words) {
     return {};
 }
 
+// "weigh home 2 15": what the picture costs to draw, beside the floors and batches that it may take.
+std::string weigh(const Words& words) {
+    const auto floors = words.size() == 3 ? numberIn(words[1]) : std::nullopt;
+    const auto batches = words.size() == 3 ? numberIn(words[2]) : std::nullopt;
+    if (!floors || !batches) return "a name and the most floors and batches are wanted";
+    const RenderStats drawn = Renderer::get().lastFrame();
+    std::printf("%-36s %5.2f floors of %.1f | %3d batches of %g | painted %.2f times, %d quads\n", words[0].c_str(),
+                static_cast<double>(Play::floors()), static_cast<double>(*floors), drawn.batches,
+                static_cast<double>(*batches), static_cast<double>(drawn.painted), drawn.quads);
+    std::fflush(stdout);
+    return {};
+}
+
 std::string playFile(const std::string& file);
 
 std::map<std::string, Command>& commands() {
     static std::map<std::string, Command> table{
         {"tap", tap},       {"drag", drag},   {"type", type}, {"return", pressReturn},
         {"expect", expect}, {"until", until}, {"wait", wait}, {"shot", shot},
-        {"log", expectLog}, {"lose", lose},   {"taps", taps},
+        {"log", expectLog}, {"lose", lose},   {"taps", taps}, {"weigh", weigh},
     };
     return table;
 }

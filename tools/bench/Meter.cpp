@@ -17,6 +17,7 @@ double milliseconds(clockid_t clock) {
 }
 
 void frame() {
+    engine::Renderer::get().drawAnew();  // still scenes too
     engine::Window::step(engine::Stage::frameInterval);
     glFinish();
 }

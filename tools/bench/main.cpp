@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "BareLoop.h"
+#include "Battle.h"
 #include "Player.h"
 #include "Scenes.h"
 #include "engine/base/Files.h"
@@ -17,14 +18,22 @@ using namespace engine;
 
 namespace {
 
-void print(const char* name, const Drawn& drawn, double goal) {
+struct Case {
+    const char* name;
+    Ref<Scene> scene;
+    double floors;  // at most
+    int batches;    // likewise
+};
+
+void print(const Case& one, const Drawn& drawn) {
+    const auto& stats = drawn.stats;
     std::printf(
-        "%-38s %5.2f floors (work %5.2f), goal %.1f | painted %.2f times | %6.2f ms, building %.3f ms | %3d batches, "
-        "%4d quads | "
-        "%zu bytes uploaded, %zu of vertices, %zu heap allocations\n",
-        name, drawn.frame.clock / drawn.floor.clock, drawn.frame.work / drawn.floor.work, goal,
-        static_cast<double>(drawn.stats.painted), drawn.frame.clock, drawn.build.clock, drawn.stats.batches,
-        drawn.stats.quads, drawn.stats.uploadedBytes, drawn.stats.vertexBytes, drawn.allocations);
+        "%-36s %5.2f floors (work %5.2f) of %.1f | %3d batches of %d | painted %.2f times, %d quads | %.2f ms, "
+        "building "
+        "%.3f ms | %zu bytes uploaded, %zu of vertices, %zu heap allocations\n",
+        one.name, drawn.frame.clock / drawn.floor.clock, drawn.frame.work / drawn.floor.work, one.floors, stats.batches,
+        one.batches, static_cast<double>(stats.painted), stats.quads, drawn.frame.clock, drawn.build.clock,
+        stats.uploadedBytes, stats.vertexBytes, drawn.allocations);
     std::fflush(stdout);
 }
 
@@ -35,28 +44,29 @@ int main() {
     if (!Window::open({.title = "Bench", .width = 1136, .height = 640, .offscreen = true})) return 1;
     const auto folder = std::filesystem::temp_directory_path() / ("bench-" + std::to_string(getpid()));
     Files::setWritableFolder(folder.string() + "/");
-    Files::setSearchFolders({folder.string() + "/", SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/"});
+    Files::setSearchFolders({folder.string() + "/", SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
     const Ref<Scene> floor = floorScene();
-    struct Case {
-        const char* name;
-        Ref<Scene> scene;
-        double goal;
-    };
-    const Case cases[] = {{"300 moving sprites of one sheet", oneSheetScene(), 2.5},
-                          {"300 sprites that change states", changingScene(), 4},
-                          {"screen of 150 nodes, still", screenScene(0), 2},
-                          {"the same, 10 labels changing", screenScene(10), 2}};
+    const Case cases[] = {{"300 moving sprites of one sheet", oneSheetScene(), 2.5, 15},
+                          {"300 sprites that change states", changingScene(), 4, 120},
+                          {"screen of 150 nodes, still", screenScene(0), 2, 15},
+                          {"the same, 10 labels changing", screenScene(10), 2, 15},
+                          {"battle, 18 figures standing", standingBattle(), 3.5, 25},
+                          {"battle, 9 of the best hit at once", hitBattle(), 6, 35}};
     std::printf("Floor: clear and one background of 1136 x 640. Sprites are %g x %g. \"Work\" is processor time.\n",
                 static_cast<double>(spriteSide), static_cast<double>(spriteSide));
     Cost build;
     for (const Case& one : cases) {
+        if (!one.scene) {
+            std::printf("%-36s no pictures in " ART_DIR "\n", one.name);
+            continue;
+        }
         const Drawn drawn = compare(one.scene.get(), floor.get());
         if (&one == cases) build = drawn.build;
-        print(one.name, drawn, one.goal);
+        print(one, drawn);
     }
 
     mallopt(M_TRIM_THRESHOLD, 128 << 10);  // the C library's own value
-    print("states again, heap trimmed at 128 KB", compare(cases[1].scene.get(), floor.get()), 4);
+    print({"states again, heap trimmed at 128 KB", nullptr, 4, 120}, compare(cases[1].scene.get(), floor.get()));
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
 
     const Cost reading = measure(60, [] { readLayout(layoutFile()); });
