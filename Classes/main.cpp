@@ -7,6 +7,7 @@
 #include "Classes/control/MissionControl.h"
 #include "Classes/net/Servers.h"
 #include "Classes/ui/custom/WidgetClasses.h"
+#include "Classes/ui/main/HomeScene.h"
 #include "engine/base/Process.h"
 #include "engine/base/WholeFile.h"
 #include "engine/engine.h"
@@ -59,7 +60,7 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
     return true;
 }
 
-// What happens around the game: the set-up file has another value, the phone calls.
+// What happens around the game: the set-up file has another value, the phone calls; and pages that no button leads to.
 void addRoadCommands() {
     using Words = std::vector<std::string>;
     engine::addRoadCommand("setup", [](const Words& words) -> std::string {
@@ -91,6 +92,12 @@ void addRoadCommands() {
         const auto all = numbers(words);
         control::MissionControl::shareMissionControl().sweep(all[0], all[1], all[2]);
         return {};
+    });
+    engine::addRoadCommand("open", [](const Words& words) -> std::string {
+        HomeScene* home = HomeScene::getInstance();
+        for (const HomeScreenRow& row : homeScreenRows())
+            if (home && words.size() == 1 && words[0] == row.className && home->open(row.slot)) return {};
+        return "the class of a page is wanted, and the home scene";
     });
 }
 

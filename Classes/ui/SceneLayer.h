@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/object/UserHero.h"
-#include "engine/engine.h"
+#include "Classes/ui/custom/PopUp.h"
 
 // The layer that fills a whole scene: home, world map, battle. The scene switcher knows them as this.
 class SceneLayer : public engine::Layer {
@@ -27,7 +27,7 @@ public:
     virtual void back() = 0;
 };
 
-class CardInfo : public engine::Layer {
+class CardInfo : public PopUp {
 public:
     virtual void loadUserHero(gameobject::UserHero* hero) = 0;
     virtual void loadUserHeros(const gameobject::List<gameobject::UserHero>& heros) = 0;

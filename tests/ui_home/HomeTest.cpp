@@ -18,7 +18,7 @@ class HomeScreens : public Home {
 protected:
     static void SetUpTestSuite() {
         Home::SetUpTestSuite();
-        GameSceneControl::screenClasses().add<Page<1>>("IconShow").add<Page<2>>("DestinyList");
+        GameSceneControl::screenClasses().add<Page<1>>("HeroEquipmentBagList").add<Page<2>>("DestinyList");
     }
 };
 
@@ -26,7 +26,7 @@ TEST_F(HomeScreens, OnePageIsOpenAtATime) {
     enter();
     const Ref<HeroCardTeam> team(home().screen<HeroCardTeam>());
     ASSERT_TRUE(team);
-    home().openTuJian();
+    home().open(HomeSlot::heroEquipmentBagList);
     EXPECT_TRUE(home().screen<Page<1>>());
     EXPECT_FALSE(home().screen<HeroCardTeam>()) << "its place is empty as soon as it begins to close";
     EXPECT_TRUE(team->parent()) << "and it leaves when its animation is over";
@@ -35,7 +35,7 @@ TEST_F(HomeScreens, OnePageIsOpenAtATime) {
     EXPECT_FALSE(team->parent()) << "a tip doesn't keep it";
 
     const HomeScreen* page = home().screen<Page<1>>();
-    home().openTuJian();
+    home().open(HomeSlot::heroEquipmentBagList);
     EXPECT_EQ(home().screen<Page<1>>(), page) << "an open one only shows again";
     home().open(HomeSlot::destinyList);
     EXPECT_EQ(Page<1>::closed, 1);

@@ -3,8 +3,8 @@
 #include "Classes/ui/activity/DailyRewardDonghua.h"
 #include "Classes/ui/main/HomeScene.h"
 
-void HomeScene::openActivityView() {
-    open(HomeSlot::activityView);
+void HomeScene::openActivityView(gameobject::UserHero* toExchange) {
+    openFor(HomeSlot::activityView, toExchange);
 }
 
 void HomeScene::openServerActivity() {

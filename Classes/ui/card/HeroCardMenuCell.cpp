@@ -1,7 +1,7 @@
 #include "Classes/ui/card/HeroCardMenuCell.h"
 
 #include "Classes/control/DestinyControl.h"
-#include "Classes/ui/card/HeroChooser.h"
+#include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/util/ConfigDatabase.h"
 
@@ -10,7 +10,7 @@ namespace {
 constexpr int backgrounds = 4;
 
 void choose(EselectType mode, const char* text) {
-    HeroFrame::choose(mode, text, HeroFrame::Back::toTeam);
+    HerosFrame::choose({.mode = mode, .text = text, .back = HeroChoice::Back::toTeam});
 }
 
 struct Feature {

@@ -3,7 +3,7 @@
 #include "Classes/GameSceneControl.h"
 #include "Classes/data/RandTexts.h"
 #include "Classes/ui/card/HeroCardMenuCell.h"
-#include "Classes/ui/card/HeroChooser.h"
+#include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/custom/StrokeLabel.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
@@ -57,12 +57,12 @@ void HeroCardTeam::bind(Binder& layout) {
     layout.handler("selectCaptain:", &Team::selectCaptain)
         .handler("selectTeamer:", &Team::selectTeamer)
         .handler("openHeroCardopenHeroSoulListView:", &Team::openHeroCards)
-        .handler("openHeroCardSell:", &Team::openHeroCardSell)
+        .handler("openHeroCardSell:", &Team::inHome<&HomeScene::openHerosFrame>)
         .handler("openYueka:", &Team::openYueka)
         .handler("openPrompt:", &Team::openPrompt)
         .handler("openFriend:", &Team::inHome<&HomeScene::openFriend>)
         .handler("openWorldMap:", &Team::inHome<&HomeScene::openWorldMap>)
-        .handler("openActivityView:", &Team::inHome<&HomeScene::openActivityView>)
+        .handler("openActivityView:", &Team::inHome<&HomeScene::openActivityView, nullptr>)
         .handler("openPracticeView:", &Team::inHome<&HomeScene::openPracticeView>)
         .handler("openInfo:", &Team::inHome<&HomeScene::openInfosList>)
         .handler("openRecharge:", &Team::inHome<&HomeScene::openRecharge>)
@@ -135,30 +135,20 @@ void HeroCardTeam::showTeam() {
 }
 
 void HeroCardTeam::selectCaptain() {
-    const auto& captain = player().getCaptainObj();
-    HeroFrame::choose(EselectType::captain, "设置队长", HeroFrame::Back::toCaller, 1,
-                      captain ? HeroFrame::Cards{captain->getCardID()} : HeroFrame::Cards{});
+    HeroChoice choice{.mode = EselectType::captain, .text = "设置队长"};
+    if (const auto& captain = player().getCaptainObj()) choice.chosen = {captain->getCardID()};
+    HerosFrame::choose(choice);
 }
 
 void HeroCardTeam::selectTeamer() {
-    gameobject::User& user = player();
-    HeroFrame::Cards members, captain;
-    for (const auto& member : user.getFighterMembers()) members.push_back(member->getCardID());
-    if (user.getCaptainObj()) captain.push_back(user.getCaptainObj()->getCardID());
-    const HeroChooser* list =
-        HeroFrame::choose(EselectType::members, "设置队员", HeroFrame::Back::toCaller, memberPlaces, members, captain);
-    if (list)
-        write(MainMenuLayer::getInstance()._describeTxt,
-              format("领导力:%d/%d", list->leaderships(), user.getLeaderShips()));
+    HeroChoice choice{.mode = EselectType::members, .maximum = memberPlaces};
+    for (const auto& member : player().getFighterMembers()) choice.chosen.push_back(member->getCardID());
+    if (const auto& captain = player().getCaptainObj()) choice.excluded = {captain->getCardID()};
+    HerosFrame::choose(choice);
 }
 
 void HeroCardTeam::openHeroCards() {
-    HeroFrame::browse();
-}
-
-void HeroCardTeam::openHeroCardSell() {
-    inHome<&HomeScene::openHerosFrame>();
-    inHome<&HomeScene::openHeroCardSellView>();
+    HerosFrame::browse();
 }
 
 void HeroCardTeam::openYueka() {

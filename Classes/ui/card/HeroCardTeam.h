@@ -59,7 +59,6 @@ private:
     void selectCaptain();
     void selectTeamer();
     void openHeroCards();
-    void openHeroCardSell();
     void openYueka();
 
     // The captain's first, then the members'.

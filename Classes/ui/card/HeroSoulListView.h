@@ -1,9 +1,30 @@
 #pragma once
 
+#include "Classes/control/HeroCardControl.h"
+#include "Classes/ui/custom/RecordList.h"
+#include "Classes/ui/custom/Tabs.h"
 #include "Classes/ui/main/HomeScreen.h"
 
-// Souls of heroes and fragments of equipment, a tab each.
-class HeroSoulListView : public HomeScreen {
+class HeroSoulCell;
+
+// Souls of heroes and fragments of equipment, a tab each. A full stack becomes a whole one.
+class HeroSoulListView : public HomePage, public Shows<control::SoulScreen> {
 public:
-    virtual void setShowType(int tab) = 0;  // 1 souls, 2 fragments
+    static Ref<HeroSoulListView> create() { return createWithInit<HeroSoulListView>(); }
+    void bind(Binder& layout) override;
+    void onLoaded() override;
+
+    void setShowType(int tab);  // 1 souls, 2 fragments
+    void listreload() override;
+
+private:
+    void openHeroSoul() { setShowType(1); }
+    void openEquipDebris() { setShowType(2); }
+    void amalgamate(HeroSoulCell* row);
+
+    int _showType = 1;
+    Ref<RecordList> _list;
+    Ref<Sprite> _spriteAlert;
+    Ref<MenuItem> _heroSoul, _equipDebris;
+    Tabs _tabs;
 };

@@ -19,6 +19,13 @@ private:
     Ref<T> _record;
 };
 
+// A row that looks different under the finger.
+class PressableRow {
+public:
+    virtual ~PressableRow() = default;
+    virtual void setPressed(bool pressed) = 0;
+};
+
 // A scrolling list of records with a scroll bar, as large as its place in the layout:
 //     {"class": "RecordList", "name": "_listHero", "row": "FriendItemCell.ccbi", "rowSize": [450, 125], "across": 2}
 // "across" is 1 and "rowSize" the row's own size unless the layout says otherwise.
@@ -53,9 +60,14 @@ public:
     Size rowSize(ListView*) override { return _rowSize; }
     Ref<ListRow> rowAt(ListView* list, int index) override;
     void rowTouched(ListView*, ListRow* row) override { _tapped(row); }
+    void rowPressed(ListView*, ListRow* row) override { press(row, true); }
+    void rowReleased(ListView*, ListRow* row) override { press(row, false); }
 
 private:
     Ref<ListRow> loadRow();
+    static void press(ListRow* row, bool pressed) {
+        if (auto* pressable = dynamic_cast<PressableRow*>(row)) pressable->setPressed(pressed);
+    }
 
     std::string _row;
     Size _rowSize;

@@ -2,6 +2,12 @@
 #include "Classes/ui/destiny/DestinyExtraction.h"
 #include "Classes/ui/main/HomeScene.h"
 
+void HomeScene::openDestinyEquipment(gameobject::UserHero* hero) {
+    if (!openFor(HomeSlot::destinyEquipment, hero)) return;
+    if (hero) setUserHero(hero);
+    setView(viewtype::destinyEquipment);
+}
+
 void HomeScene::openDestinyExtraction(int level) {
     const auto view =
         openAs<DestinyExtraction>(HomeSlot::destinyExtraction, [=](auto& view) { view.setPenetrateLV(level); });

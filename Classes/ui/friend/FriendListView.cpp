@@ -3,7 +3,6 @@
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/friend/FriendChoice.h"
 #include "Classes/ui/friend/FriendItemCell.h"
-#include "Classes/ui/main/MainMenuLayer.h"
 
 using control::FriendControl;
 using control::player;
@@ -29,7 +28,6 @@ void FriendListView::onLoaded() {
 
 void FriendListView::shown() {
     getFriendsListSend();
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
 }
 
 // ---- What the server tells

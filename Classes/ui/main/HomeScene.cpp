@@ -2,6 +2,7 @@
 
 #include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
+#include "Classes/ui/card/AboutHero.h"
 #include "Classes/ui/fightPrepared/BattleTypes.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 
@@ -107,6 +108,13 @@ Ref<HomeScreen> HomeScene::open(HomeSlot slot, const Prepare& prepare) {
     if (!(row.manner & (row.over | row.popup))) screen->showBottomBar(MainMenuLayer::getInstance());
     screen->shown();
     return screen;
+}
+
+bool HomeScene::openFor(HomeSlot slot, gameobject::UserHero* hero) {
+    if (hero) hero->loadObjects();
+    return open(slot, [=](HomeScreen& screen) {
+               if (auto* fitting = dynamic_cast<AboutHero*>(&screen)) fitting->loaded(hero);
+           }) != nullptr;
 }
 
 Ref<HomeScreen> HomeScene::build(const HomeScreenRow& row, const Prepare& prepare) {

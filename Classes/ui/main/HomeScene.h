@@ -10,6 +10,7 @@
 namespace gameobject {
 class ActivityEctypal;
 class Reward;
+class UserEquipment;
 }  // namespace gameobject
 
 // Where a screen leads back to.
@@ -53,30 +54,39 @@ public:
             if (auto* fitting = dynamic_cast<T*>(&screen)) prepare(*fitting);
         }));
     }
+    // For one hero: the screen is an AboutHero.
+    bool openFor(HomeSlot slot, gameobject::UserHero* hero);
 
     // ---- Openers. Each may be the handler of a button, and stands in its feature's folder (Screens.cpp).
-    void openActivityView();
+    void openActivityView(gameobject::UserHero* toExchange = nullptr);
     void openBaokuEctype();
     void openBaokuView();
     void openCardInfo(gameobject::UserHero* hero);
     void openDailyReward(float = 0);
     void openDailyView(const Ref<gameobject::Reward>& reward);
+    void openDestinyEquipment(gameobject::UserHero* hero);
     void openDestinyExtraction(int level);
     void openDragon();
     void openEctypeView(const gameobject::ActivityEctypal* ectypal);
     void openFormation2();
     void openFriend();
-    void openHeroCardSellView();       // in the open hero frame
+    void openHeroCardMainInfo(gameobject::UserHero* hero);
+    void openHeroCardSellView();       // what is left, where cards are being sold
     void openHeroCardTeam(float = 0);  // the default page
     void openHeroCardTeamMenu() { openHeroCardTeam(); }
+    void openHeroEquipment(gameobject::UserHero* hero);
     void openHeroSoul(int tab);
     void openHerosFrame();
+    void openHerosUpdate(gameobject::UserHero* hero) { openHerosUpdate(hero, {}); }
+    void openHerosUpdate(gameobject::UserHero* hero, const gameobject::List<gameobject::UserHero>& materials);
     void openInfosList();
+    void openJinHua(gameobject::UserHero* hero);
     void openPVPView();
     void openPracticeView();
     void openRecharge();
     void openSeaView();
     void openServerActivity();
+    void openSkillUpdate(gameobject::UserHero* hero);
     void openStore(int view);
     void openSys();
     void openSystemView();
@@ -85,6 +95,8 @@ public:
     void openTuJian();
     void openWelkinView();
     void openWorldMap();
+    void showEquipDebrisDongHua(gameobject::UserEquipment* piece);  // one made of fragments
+    void showSoluCardAnimationView1(gameobject::UserHero* hero);    // a card made of souls
 
     // ---- Where pages and pop-ups stand
     Ref<Layer> contentLayer, popupLayer;

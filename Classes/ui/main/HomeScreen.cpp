@@ -21,6 +21,11 @@ bool HomePage::init() {
     return true;
 }
 
+void HomePage::onEnter() {
+    HomeScreen::onEnter();
+    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
+}
+
 void HomeScreen::opened() {
     SequencePlayer::of(this)->onEnd(nullptr);
     begun();

@@ -34,9 +34,10 @@ private:
     bool _isClosing = false;
 };
 
-// A full page: nothing beneath it gets touches.
+// A full page: nothing beneath it gets touches, and the background darkens.
 class HomePage : public HomeScreen {
 public:
     bool init() override;
+    void onEnter() override;
     bool touchBegan(const Touch&) override { return true; }
 };

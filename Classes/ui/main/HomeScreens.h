@@ -21,6 +21,7 @@ enum class HomeSlot {
     herosEvolve,
     rechargeView,
     iconShow,
+    heroCardMainInfo,
     destinyEquipment,
     equipmentView,
     herosUpdate,

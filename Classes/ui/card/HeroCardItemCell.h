@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Classes/ui/card/HeroCardIconItem.h"
+#include "Classes/ui/custom/RecordList.h"
+
+enum class SELECT_STATUS { plain, selectable, selected, notSelectable };
+
+// One of the player's cards in the chooser.
+class HeroCardItemCell : public RecordRow<gameobject::UserHero> {
+public:
+    static Ref<HeroCardItemCell> create() { return make<HeroCardItemCell>(); }
+    void bind(Binder& layout) override;
+    void onInit(gameobject::UserHero* hero) override;
+
+    void setStatus(SELECT_STATUS status);
+    void setBattleStatus(bool fights) { _select_battle->setVisible(fights); }
+
+private:
+    Ref<HeroCardIconItem> _icon;
+    Ref<Label> _namelabel, _hplabel, _attacklabel, _leader;
+    Ref<Sprite> _select_sel, _select_battle, _select_noend, _nature, _back;
+    Ref<Layer> _select_layer;
+};

@@ -1,0 +1,221 @@
+#include "Classes/ui/card/HeroCardList.h"
+
+#include <tuple>
+
+#include "Classes/data/DataManager.h"
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/util/ConfigDatabase.h"
+
+using gameobject::UserHero;
+
+namespace {
+
+enum class Choosing { nothing, one, several, opens };
+
+struct Purpose {
+    Choosing choosing = Choosing::nothing;
+    bool leastFirst = false;  // and excluded cards aren't listed
+    bool marksTeams = false;
+    const char* text = nullptr;  // in the bottom bar after each tap
+};
+
+Purpose purposeOf(EselectType mode) {
+    using enum EselectType;
+    using enum Choosing;
+    switch (mode) {
+        case update:
+        case evolve:
+        case mainInfo:
+            return {one, false, true, "请选择您的上仙"};
+        case exchange:
+            return {one, false, true, "请选择您的多余紫卡"};
+        case skill:
+        case destiny:
+        case equipment:
+            return {one, false, true};
+        case captain:
+            return {one};
+        case members:
+        case defenders:
+            return {several};
+        case updateMaterials:
+        case sale:
+            return {several, true};
+        case evolveAtOnce:
+            return {opens};
+        case browse:
+        case browseAll:
+            break;
+    }
+    return {};
+}
+
+gameobject::User& player() {
+    return *DataManager::shareDataManager().getUser();
+}
+
+bool isInTeam(const UserHero& hero) {
+    const auto& captain = player().getCaptainObj();
+    const auto& defenders = player().getDefendMembers();
+    return player().isFightMember(hero.getCardID()) || (captain && captain->getCardID() == hero.getCardID()) ||
+           util::Tool::getObjectFromArrayByID(defenders, &UserHero::getCardID, hero.getCardID());
+}
+
+int leadershipsOf(const UserHero& hero) {
+    return hero.getHero()->getHeroLeaderships();
+}
+
+bool has(const HeroChoice::Cards& cards, int cardID) {
+    return std::find(cards.begin(), cards.end(), cardID) != cards.end();
+}
+
+}  // namespace
+
+void HeroCardList::open(const HeroChoice& choice) {
+    const bool isAnother = choice.mode != _choice.mode;
+    _choice = choice;
+    _selection.clear();
+    for (const auto& card : player().getUserHeros())
+        if (has(choice.chosen, card->getCardID())) _selection.push_back(card);
+    _showsSelection = purposeOf(choice.mode).choosing == Choosing::several;
+    show<HeroCardItemCell>(getHeroCardList());
+    if (isAnother && table()) table()->reload();  // begins at the top
+}
+
+// ---- Which cards, and in which order
+
+HeroCardList::Heros HeroCardList::getHeroCardList() const {
+    Heros cards = player().getUserHeros();
+    if (purposeOf(_choice.mode).leastFirst)
+        std::erase_if(cards, [&](const auto& card) { return has(_choice.excluded, card->getCardID()); });
+    sortHeroCardList(cards, _choice.mode);
+    return cards;
+}
+
+void HeroCardList::sortHeroCardList(Heros& cards, EselectType mode) {
+    const bool leastFirst = purposeOf(mode).leastFirst;
+    const int captain = player().getCaptainObj() ? player().getCaptainObj()->getCardID() : 0;
+    // Cards that are only good as food, the best of them first.
+    const auto foodRank = [](int hero) { return hero >= 239 && hero <= 241 ? 239 - hero - 1 : 0; };
+    const auto keyOf = [&](const UserHero& card) {
+        const int sign = leastFirst ? 1 : -1, id = card.getCardID();
+        const int place = leastFirst ? 0 : id == captain ? 0 : player().isFightMember(id) ? 1 : 2;
+        const int food = mode == EselectType::updateMaterials ? foodRank(card.getHeroID()) : 0;
+        return std::tuple(place, sign * card.getHero()->getHeroQuality(), sign * card.getHeroLevel(),
+                          sign * card.getFightPoint(), food);
+    };
+    std::vector<std::pair<decltype(keyOf(*cards.front())), Ref<UserHero>>> keyed;
+    for (auto& card : cards) keyed.emplace_back(keyOf(*card), card);
+    std::stable_sort(keyed.begin(), keyed.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+    for (std::size_t i = 0; i < cards.size(); ++i) cards[i] = std::move(keyed[i].second);
+}
+
+// ---- How a card shows
+
+bool HeroCardList::isSelected(int cardID) const {
+    return util::Tool::getObjectFromArrayByID(_selection, &UserHero::getCardID, cardID) != nullptr;
+}
+
+bool HeroCardList::isFull() const {
+    return purposeOf(_choice.mode).choosing == Choosing::several && int(_selection.size()) >= _choice.maximum;
+}
+
+bool HeroCardList::hasLeadershipsFor(const UserHero& hero) const {
+    if (_choice.mode != EselectType::members && _choice.mode != EselectType::defenders) return true;
+    return leaderships() + leadershipsOf(hero) <= player().getLeaderShips();
+}
+
+SELECT_STATUS HeroCardList::statusOf(const UserHero& hero) const {
+    const Choosing choosing = purposeOf(_choice.mode).choosing;
+    if (choosing == Choosing::nothing || choosing == Choosing::opens) return SELECT_STATUS::plain;
+    if (has(_choice.excluded, hero.getCardID())) return SELECT_STATUS::notSelectable;
+    if (_showsSelection && isSelected(hero.getCardID())) return SELECT_STATUS::selected;
+    return isFull() || !hasLeadershipsFor(hero) ? SELECT_STATUS::notSelectable : SELECT_STATUS::selectable;
+}
+
+Ref<ListRow> HeroCardList::rowAt(ListView* list, int index) {
+    const auto row = RecordList::rowAt(list, index);
+    if (auto* cell = dynamic_cast<HeroCardItemCell*>(row.get())) {
+        cell->setStatus(statusOf(*cell->record()));
+        cell->setBattleStatus(purposeOf(_choice.mode).marksTeams && isInTeam(*cell->record()));
+    }
+    return row;
+}
+
+// ---- Choosing
+
+void HeroCardList::rowTouched(ListView*, ListRow* row) {
+    auto* cell = dynamic_cast<HeroCardItemCell*>(row);
+    if (!cell) return;
+    log("cell touched at index: %i", row->index());
+    const Ref<UserHero> hero(cell->record());
+    const SELECT_STATUS status = statusOf(*hero);
+    switch (purposeOf(_choice.mode).choosing) {
+        case Choosing::nothing:
+            return;
+        case Choosing::opens:
+            if (HomeScene* home = HomeScene::getInstance()) home->openJinHua(hero.get());
+            return;
+        case Choosing::one:
+            if (status != SELECT_STATUS::selectable) break;
+            _selection = {hero};
+            _showsSelection = true;
+            break;
+        case Choosing::several:
+            toggle(hero.get(), status);
+            break;
+    }
+    reload();
+    makeBottomInfo();
+}
+
+void HeroCardList::toggle(UserHero* hero, SELECT_STATUS status) {
+    if (status == SELECT_STATUS::selectable) _selection.emplace_back(hero);
+    if (status == SELECT_STATUS::selected)
+        std::erase_if(_selection, [&](const auto& card) { return card->getCardID() == hero->getCardID(); });
+}
+
+HeroChoice::Cards HeroCardList::selectedIds() const {
+    HeroChoice::Cards ids;
+    for (const auto& card : _selection) ids.push_back(card->getCardID());
+    return ids;
+}
+
+int HeroCardList::leaderships() const {
+    const auto& captain = player().getCaptainObj();
+    int sum = _choice.mode == EselectType::members && captain ? leadershipsOf(*captain) : 0;
+    for (const auto& card : _selection) sum += leadershipsOf(*card);
+    return sum;
+}
+
+int HeroCardList::salePrice() const {
+    int sum = 0;
+    for (const auto& card : _selection) sum += salePrice(*card);
+    return sum;
+}
+
+int HeroCardList::salePrice(const UserHero& card) {
+    constexpr int least = 20;
+    const gameobject::Hero& hero = *card.getHero();
+    if (hero.getHeroRefineExp() > 0) return hero.getHeroRefineExp();
+    const auto& levels = util::ConfigDatabase::shareConfigDatabase().getExps();
+    if (levels.empty()) return least;
+    const Exp& row = *levels[std::size_t(std::clamp(card.getHeroLevel(), 1, int(levels.size())) - 1)];
+    return int(0.8 * (hero.getHeroQuality() <= 2 ? row.getLowexptotal() : row.getHighexptotal())) + least;
+}
+
+void HeroCardList::makeBottomInfo() const {
+    const auto tell = [](const std::string& text) { MainMenuLayer::getInstance().bottomDescriptionText(text); };
+    switch (_choice.mode) {
+        case EselectType::members:
+        case EselectType::defenders:
+            return tell(format("领导力:%d/%d", leaderships(), player().getLeaderShips()));
+        case EselectType::updateMaterials:
+            return tell(format("当前选择材料数量:%d", int(_selection.size())));
+        case EselectType::sale:
+            return tell(format("出售数量:%d    获得游戏币:%d", int(_selection.size()), salePrice()));
+        default:
+            if (const char* text = purposeOf(_choice.mode).text) tell(text);
+    }
+}

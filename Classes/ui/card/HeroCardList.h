@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Classes/ui/card/HeroCardItemCell.h"
+#include "Classes/ui/card/HeroChoice.h"
+
+// The player's cards to choose from. What for decides which are listed, in which order, and which may be chosen.
+class HeroCardList : public RecordList {
+public:
+    using Heros = gameobject::List<gameobject::UserHero>;
+
+    static Ref<HeroCardList> create() { return createWithInit<HeroCardList>(); }
+    void open(const HeroChoice& choice);
+
+    const HeroChoice& choice() const { return _choice; }
+    // In the order of choosing; at first those that were chosen before.
+    const Heros& selection() const { return _selection; }
+    HeroChoice::Cards selectedIds() const;
+    int leaderships() const;  // of the team that is being chosen
+    int salePrice() const;    // of all that is chosen
+
+    // The usual order begins with the team and goes on with the best; for feeding and selling the least come first.
+    static void sortHeroCardList(Heros& cards, EselectType mode);
+    static int salePrice(const gameobject::UserHero& card);
+
+    Ref<ListRow> rowAt(ListView* list, int index) override;
+    void rowTouched(ListView* list, ListRow* row) override;
+    // Tells in the bottom bar how the choice stands.
+    void makeBottomInfo() const;
+
+private:
+    Heros getHeroCardList() const;
+    bool isSelected(int cardID) const;
+    bool isFull() const;
+    bool hasLeadershipsFor(const gameobject::UserHero& hero) const;
+    SELECT_STATUS statusOf(const gameobject::UserHero& hero) const;
+    void toggle(gameobject::UserHero* hero, SELECT_STATUS status);
+
+    HeroChoice _choice;
+    Heros _selection;
+    // The chosen cards of a single choice look as before until the player chooses anew.
+    bool _showsSelection = false;
+};

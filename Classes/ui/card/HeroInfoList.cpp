@@ -1,0 +1,97 @@
+#include "Classes/ui/card/HeroInfoList.h"
+
+#include "Classes/data/DataManager.h"
+#include "Classes/util/ConfigDatabase.h"
+
+using gameobject::Group;
+using gameobject::UserHero;
+
+namespace {
+
+constexpr Color quiet{148, 154, 136}, lit{43, 232, 44}, fights{232, 147, 36};
+
+// Who fights beside the hero; nobody when he doesn't fight himself.
+std::vector<const UserHero*> comradesOf(const UserHero& hero) {
+    const gameobject::User& player = *DataManager::shareDataManager().getUser();
+    std::vector<const UserHero*> team;
+    for (const auto& member : player.getFighterMembers()) team.push_back(member.get());
+    if (player.getCaptainObj()) team.push_back(player.getCaptainObj().get());
+    const auto self = std::find_if(team.begin(), team.end(),
+                                   [&](const UserHero* each) { return each->getCardID() == hero.getCardID(); });
+    if (self == team.end()) return {};
+    team.erase(self);
+    return team;
+}
+
+}  // namespace
+
+void HeroInfoList::onLoaded() {
+    RecordList::onLoaded();
+    table()->setBouncing(false);
+    table()->setTouchPriority(order::grid, false);  // a swipe over it still turns to the next hero
+}
+
+void HeroInfoList::listreload(UserHero* hero) {
+    gameobject::List<HeroGroup> groups;
+    for (const int id : hero->getHero()->getHeroGroups())
+        if (const Group* group = util::ConfigDatabase::shareConfigDatabase().getGroupByID(id))
+            groups.push_back(make<HeroGroup>(*group, hero));
+    show<HeroInfoItemCell>(groups);
+}
+
+// Room above the first one.
+Size HeroInfoList::rowSizeAt(ListView* list, int index) {
+    constexpr float margin = 18;
+    const Size size = rowSize(list);
+    return {size.width, size.height + (index == 0 ? margin : 0)};
+}
+
+void HeroInfoItemCell::bind(Binder& layout) {
+    layout.member("_groupName", _groupName).member("_labelDesc", _labelDesc);
+    layout.member("_name", _name).member("_head", _head).member("_labelAdd", _labelAdd);
+}
+
+void HeroInfoItemCell::onInit(HeroGroup* entry) {
+    const Group& group = entry->group;
+    _groupName->setText(group.getName());
+    _labelDesc->setText(group.getDesc());
+
+    const auto comrades = comradesOf(*entry->hero);
+    const auto& partners = group.getMatchCard();
+    std::size_t present = 0;
+    for (std::size_t i = 0; i < _head.size(); ++i) {
+        const bool isPartner = i < partners.size();
+        _head[i]->setVisible(isPartner);
+        _name[i]->setText(isPartner ? partners[i] : "");
+        if (!isPartner) continue;
+        const bool isThere = std::any_of(comrades.begin(), comrades.end(), [&](const UserHero* comrade) {
+            return comrade->getHero()->getHeroName() == partners[i];
+        });
+        present += isThere;
+        _name[i]->setColor(isThere ? fights : lit);
+        const auto* hero = util::ConfigDatabase::shareConfigDatabase().getHeroByName(partners[i]);
+        if (hero) _head[i]->setGroupHero(hero);
+        _head[i]->setGray(!isThere);
+    }
+    showGains(group, present > 0 && present == partners.size());
+}
+
+// The first of them stands in the second place, the next one before it; there is room for no more.
+void HeroInfoItemCell::showGains(const Group& group, bool isComplete) {
+    const std::pair<const char*, int> gains[] = {
+        {"攻击", group.getAddAtk()},   {"防御", group.getAddDfs()},       {"法防", group.getAddMDfs()},
+        {"暴击", group.getaddCrit()},  {"韧性", group.getAddToughness()}, {"命中", group.getAddExact()},
+        {"闪避", group.getaddDodge()}, {"HP", group.getaddHp()},
+    };
+    for (const auto& label : _labelAdd) {
+        label->setVisible(false);
+        label->setColor(isComplete ? lit : quiet);
+    }
+    std::size_t place = 2;
+    for (const auto& [word, percent] : gains) {
+        if (percent < 1 || place == 0 || place > _labelAdd.size()) continue;
+        const auto& label = _labelAdd[--place];
+        label->setText(format("%s＋%d%%", word, percent));
+        label->setVisible(true);
+    }
+}

@@ -1,0 +1,48 @@
+#include "Classes/ui/tujian/IconShow.h"
+
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/tujian/IconShowHeroInfo.h"
+
+void IconShow::bind(Binder& layout) {
+    layout.member("_iconList", _iconList).member("_loading", _loading);
+}
+
+void IconShow::onLoaded() {
+    _iconList->onTap(this, &IconShow::openHero);
+}
+
+void IconShow::shown() {
+    control::IconShowControl::shareIconShowControl().ask("hero.getHeroPic");
+}
+
+void IconShow::setResponesData(const std::string& owned) {
+    Settings::set("haveCard", owned);
+    Settings::flush();
+    _loading->setVisible(false);
+    _iconList->show<IconShowHeroCell>(HeroPicture::all(owned));
+}
+
+// Over the head-up display, but below the hero detail that it opens.
+void IconShow::openHero(IconShowHeroCell* cell) {
+    HomeScene* home = HomeScene::getInstance();
+    if (!home || !cell->record()->first()) return;
+    const auto info = util::Tool::openCCBAs<IconShowHeroInfo>("tujianIconInfo.ccbi");
+    if (!info) return;
+    info->show(*cell->record());
+    home->popupLayer->add(info);
+}
+
+void IconShowHeroCell::bind(Binder& layout) {
+    layout.member("_icon", _icon).member("_lampBase", _lampBase).member("_lamp", _lamp);
+}
+
+void IconShowHeroCell::onInit(HeroPicture* picture) {
+    _icon->setVisible(picture->first());
+    if (picture->first()) _icon->setGroupHero(picture->first());
+    _icon->setGray(!picture->isOwned());
+    for (int i = 0; i < HeroPicture::qualities; ++i) {
+        const bool exists = picture->hero(i + 1);
+        if (i < int(_lampBase.size())) _lampBase[std::size_t(i)]->setVisible(exists);
+        if (i < int(_lamp.size())) _lamp[std::size_t(i)]->setVisible(exists && picture->isOwned(i + 1));
+    }
+}

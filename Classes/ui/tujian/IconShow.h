@@ -1,0 +1,36 @@
+#pragma once
+
+#include "Classes/control/IconShowControl.h"
+#include "Classes/ui/card/HeroCardIconItem.h"
+#include "Classes/ui/custom/RecordList.h"
+#include "Classes/ui/main/HomeScreen.h"
+#include "Classes/ui/tujian/HeroPicture.h"
+
+class IconShowHeroCell;
+
+// The gallery of all heroes, with lamps for the qualities that the player has them in.
+class IconShow : public HomePage, public Shows<control::GalleryScreen> {
+public:
+    static Ref<IconShow> create() { return createWithInit<IconShow>(); }
+    void bind(Binder& layout) override;
+    void onLoaded() override;
+    void shown() override;
+    void setResponesData(const std::string& owned) override;
+
+private:
+    void openHero(IconShowHeroCell* cell);
+
+    Ref<RecordList> _iconList;
+    Ref<Node> _loading;
+};
+
+class IconShowHeroCell : public RecordRow<HeroPicture> {
+public:
+    static Ref<IconShowHeroCell> create() { return make<IconShowHeroCell>(); }
+    void bind(Binder& layout) override;
+    void onInit(HeroPicture* picture) override;
+
+private:
+    Ref<HeroCardIconItem> _icon;
+    std::vector<Ref<Sprite>> _lampBase, _lamp;
+};
