@@ -284,16 +284,15 @@ void HeroCardIconItem::touchEnded(const Touch& touch) {
     if (_hero)
         GameSceneControl::getInstance().openCardInfo(_hero.get());
     else if (_UserEquipment)
-        openEquipment();
+        openEquipment(_UserEquipment.get(), _EquipUserHero.get());
 }
 
-void HeroCardIconItem::openEquipment() {
+void HeroCardIconItem::openEquipment(gameobject::UserEquipment* equipment, gameobject::UserHero* wearer) {
     HomeScene* home = HomeScene::getInstance();
     if (!home) return;
-    const auto alert =
-        util::Tool::openCCBAs<EquipmentInfo>("equipmentInfoAlert.ccbi", GameSceneControl::screenClasses(), this);
+    const auto alert = util::Tool::openCCBAs<EquipmentInfo>("equipmentInfoAlert.ccbi");
     if (!alert) return;
-    alert->load(_UserEquipment.get(), _EquipUserHero.get());
+    alert->load(equipment, wearer);
     const Size window = Stage::get().windowSize();
     alert->setAnchor({0.5f, 0.5f});
     alert->setIgnoreAnchor(false);

@@ -31,6 +31,8 @@ public:
     void setGray(bool grey);
     void setVisibleOccupationSprite(bool visible);
     void setVsibleLV(bool visible);
+    // The pop-up about a piece, with its wearer if it has one.
+    static void openEquipment(gameobject::UserEquipment* equipment, gameobject::UserHero* wearer);
     // The pictures go within a second, or are back at once.
     void fadeHeadIcon();
     void showHeadIcon();
@@ -53,7 +55,6 @@ private:
     // Any of them may be unknown: then the neutral picture shows.
     void setHero(const gameobject::Hero* hero);
     void setEquipment(const gameobject::Equipment* equipment);
-    void openEquipment();
 
     Ref<Label> _level, _count;
     Ref<Sprite> _quality1, _quality2, _lv_bg, _lv;

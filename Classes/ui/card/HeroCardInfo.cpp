@@ -63,7 +63,7 @@ void HeroCardInfo::loadUserHero(UserHero* card) {
     std::string story = hero.getHeroDesc();
     std::erase(story, '\n');
     _introduction->setText(story);
-    for (std::size_t i = 0; i < _stars.size(); ++i) _stars[i]->setVisible(int(i) < hero.getHeroStar());
+    showStars(_stars, hero.getHeroStar());
     _groupList->listreload(card);
 }
 

@@ -19,6 +19,10 @@ void showOccupation(Sprite& sprite, int job) {
     sprite.setFrameName(format("hero_occupation_%d.png", std::max(job, 0)));
 }
 
+void showStars(const std::vector<Ref<Sprite>>& stars, int count) {
+    for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->setVisible(int(i) < count);
+}
+
 void showFigure(Node& holder, const gameobject::UserHero& hero) {
     constexpr float stillScale = 1.5f;
     Ref<AnimationSprite> figure(holder.childAs<AnimationSprite>(0));

@@ -15,6 +15,7 @@ const QualityLook& qualityLook(int quality);  // an unknown one has no word
 
 void showElement(Sprite& sprite, int element);
 void showOccupation(Sprite& sprite, int job);
+void showStars(const std::vector<Ref<Sprite>>& stars, int count);
 // The living figure in its holder, which has room for nobody else.
 void showFigure(Node& holder, const gameobject::UserHero& hero);
 // For the stories that layouts tell of him: pedestal and body are the node's first two sprites.

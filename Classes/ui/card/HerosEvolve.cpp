@@ -82,7 +82,7 @@ void HerosEvolve::reLoadUI() {
     _main->setEnabled(!_isTelling);
     _ok->setEnabled(false);
     const bool isChosen = _userHero != nullptr;
-    _main->setOpacity(isChosen ? 0 : 255);
+    _main->setFade(isChosen ? 0 : 1);  // and still takes taps
     _bodyBack->setVisible(!isChosen);
     _evolveBodyBack->setVisible(true);
     for (const Ref<Node>& node :

@@ -151,7 +151,7 @@ void HerosUpdate::reLoadUI() {
         node->setVisible(isChosen);
     _headMenu->setOpacity(0);
     _bodyword->setVisible(!isChosen);
-    _main->setOpacity(isChosen ? 0 : 255);
+    _main->setFade(isChosen ? 0 : 1);  // and still takes taps
     for (const Ref<MenuItem>& button : {_main, _autoChoice})
         button->setEnabled(!_isTelling && (isChosen || button == _main));
     _headMenu->setEnabled(!_isTelling);

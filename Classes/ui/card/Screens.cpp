@@ -11,7 +11,6 @@
 #include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/card/HerosUpdate.h"
 #include "Classes/ui/card/UpdateChoice.h"
-#include "Classes/ui/equipment/EquipDebrisDongHua.h"
 #include "Classes/ui/main/HomeScene.h"
 
 using control::player;
@@ -55,18 +54,6 @@ void HomeScene::openHeroCardMainInfo(gameobject::UserHero* hero) {
 
 void HomeScene::openSkillUpdate(gameobject::UserHero* hero) {
     openFor(HomeSlot::skillUpdate, hero);
-}
-
-void HomeScene::openHeroEquipment(gameobject::UserHero* hero) {
-    if (openFor(HomeSlot::equipmentView, hero) && hero) setUserHero(hero);
-}
-
-void HomeScene::showSoluCardAnimationView1(gameobject::UserHero* hero) {
-    openFor(HomeSlot::cardAnimationView, hero);
-}
-
-void HomeScene::showEquipDebrisDongHua(gameobject::UserEquipment* piece) {
-    openAs<EquipDebrisDongHua>(HomeSlot::equipDebrisDongHua, [=](auto& view) { view.setUserEquipment(piece); });
 }
 
 void HomeScene::openHeroSoul(int tab) {

@@ -9,6 +9,8 @@ bool RecordList::takeProperty(std::string_view name, const LayoutValue& value) {
         _rowSize = value.size();
     else if (name == "across")
         _across = value.integer(1);
+    else if (name == "empty")
+        _emptyText = value.text();
     else
         return Layer::takeProperty(name, value);
     return true;
@@ -24,10 +26,16 @@ void RecordList::onLoaded() {
     _table->setDelegate(this);
     add(_table);
     add(ScrollBar::create(_table.get()));
+    _empty = Label::create(_emptyText);
+    _empty->setColor({181, 170, 152});
+    _empty->setPosition(_rowSize.width / 2, contentSize().height - _rowSize.height / 2);
+    add(_empty);
 }
 
 void RecordList::reload() {
-    if (_table) _table->reloadInPlace();
+    if (!_table) return;
+    _table->reloadInPlace();
+    _empty->setVisible(_records.empty());
 }
 
 Ref<ListRow> RecordList::loadRow() {

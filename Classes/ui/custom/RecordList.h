@@ -28,7 +28,7 @@ public:
 
 // A scrolling list of records with a scroll bar, as large as its place in the layout:
 //     {"class": "RecordList", "name": "_listHero", "row": "FriendItemCell.ccbi", "rowSize": [450, 125], "across": 2}
-// "across" is 1 and "rowSize" the row's own size unless the layout says otherwise.
+// "across" is 1 and "rowSize" the row's own size unless the layout says otherwise. "empty" is what it says without rows.
 class RecordList : public Layer, public ListSource, public ListDelegate {
 public:
     static Ref<RecordList> create() { return createWithInit<RecordList>(); }
@@ -69,7 +69,8 @@ private:
         if (auto* pressable = dynamic_cast<PressableRow*>(row)) pressable->setPressed(pressed);
     }
 
-    std::string _row;
+    std::string _row, _emptyText;
+    Ref<Label> _empty;  // in the first row's place
     Size _rowSize;
     int _across = 1;
     std::vector<Ref<Object>> _records;

@@ -1,10 +1,19 @@
 #pragma once
 
-#include "Classes/object/UserItems.h"
+#include "Classes/ui/card/HeroCardIconItem.h"
 #include "Classes/ui/main/HomeScreen.h"
 
 // Reveals a piece of equipment that was made of fragments.
-class EquipDebrisDongHua : public HomeScreen {
+class EquipDebrisDongHua : public HomePopUp {
 public:
-    virtual void setUserEquipment(gameobject::UserEquipment* piece) = 0;
+    static Ref<EquipDebrisDongHua> create() { return createWithInit<EquipDebrisDongHua>(); }
+    void bind(Binder& layout) override;
+    void setUserEquipment(gameobject::UserEquipment* piece);
+
+private:
+    void doDetail();
+
+    Ref<gameobject::UserEquipment> _piece;
+    Ref<HeroCardIconItem> _equipIcon;
+    Ref<Label> _equipName;
 };

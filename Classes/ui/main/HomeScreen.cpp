@@ -21,6 +21,13 @@ bool HomePage::init() {
     return true;
 }
 
+bool HomePopUp::init() {
+    if (!HomeScreen::init()) return false;
+    setTouchPriority(order::menu, true);
+    setTouchEnabled(true);
+    return true;
+}
+
 void HomePage::onEnter() {
     HomeScreen::onEnter();
     MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);

@@ -34,6 +34,14 @@ private:
     bool _isClosing = false;
 };
 
+// A box over all pages, with a backdrop from its layout: nothing but what stands in it gets touches.
+class HomePopUp : public HomeScreen {
+public:
+    bool init() override;
+    bool touchBegan(const Touch&) override { return isVisibleWithAncestors(); }
+    bool gathersTouches() const override { return true; }
+};
+
 // A full page: nothing beneath it gets touches, and the background darkens.
 class HomePage : public HomeScreen {
 public:

@@ -1,4 +1,6 @@
+#include "Classes/GameSceneControl.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/store/StoreHeroCardAnimationView.h"
 
 void HomeScene::openStore(int view) {
     setView(view);
@@ -9,4 +11,12 @@ void HomeScene::openRecharge() {
     if (!has(HomeSlot::rechargeView)) return;
     visibleAll();  // it is built anew each time
     open(HomeSlot::rechargeView);
+}
+
+void HomeScene::showSoluCardAnimationView1(gameobject::UserHero* hero) {
+    openFor(HomeSlot::cardAnimationView, hero);
+}
+
+void addStoreScreens() {
+    GameSceneControl::screenClasses().add<StoreHeroCardAnimationView>("StoreHeroCardAnimationView");
 }

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Classes/ui/card/AboutHero.h"
+#include "Classes/ui/main/HomeScreen.h"
+
+// Reveals a new card, drawn or made of souls.
+class StoreHeroCardAnimationView : public HomePopUp, public AboutHero {
+public:
+    static Ref<StoreHeroCardAnimationView> create() { return createWithInit<StoreHeroCardAnimationView>(); }
+    void bind(Binder& layout) override;
+    void onEnter() override;
+    void loaded(gameobject::UserHero* hero) override;
+
+    Ref<Menu> _menu;  // the tutorial points at its button
+    Ref<MenuItem> _ensureBtn;
+
+private:
+    void playMusic(float);
+    void doDetail();
+
+    Ref<gameobject::UserHero> _hero;
+    Ref<Node> _spriteNode;
+    Ref<Label> _name;
+    std::vector<Ref<Sprite>> _light, _stars;
+};
