@@ -17,6 +17,10 @@ class SkillUpdateRequirement : public GameObject {
 class SkillDetail : public GameObject {
     GAME_RECORD(SkillDetail);
 
+public:
+    static constexpr int levelStep = 10000;  // from a number to that of the next level
+    int getLevel() const { return _SkillNO / levelStep; }
+
     GAME_FIELD(int, SkillID);
     GAME_FIELD(int, SkillNO);  // level x 10000 + the skill's own number
     GAME_FIELD(std::string, SkillDesc);

@@ -80,7 +80,7 @@ void HeroCardInfo::SkillPlace::show(const gameobject::SkillDetail* skill) const 
     picture->setVisible(skill);
     if (!skill) return;
     name->setText(skill->getSkillName());
-    level->setText(std::to_string(skill->getSkillNO() / gameobject::Tactics::levelStep));
+    level->setText(std::to_string(skill->getLevel()));
     info->setText(skill->getSkillDesc());
     picture->setFrameName(format("icon_spell_%d.png", skill->getSkillIMG()));
 }

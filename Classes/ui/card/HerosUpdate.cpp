@@ -236,11 +236,7 @@ void HerosUpdate::fed(const UserHero& card) {
 void HerosUpdate::nextSecond(float) {
     constexpr int many = 20, slowEnd = 2;
     const int gained = _growth.toLevel - _growth.fromLevel, second = _growth.seconds++;
-    if (second >= std::max(gained, levelsInOneGo)) {
-        stopStory();
-        runSequence(this, "success");
-        return reLoadUI();
-    }
+    if (second >= std::max(gained, levelsInOneGo)) return endStory();
     if (second > gained) return;
     if (second >= levelsInOneGo) runSequence(this, "loop");
     if (gained > many) Stage::get().setTimeScale(second < 6 ? 1 : second < 12 || gained - second <= slowEnd ? 2 : 3);
@@ -259,6 +255,12 @@ void HerosUpdate::countExp(float) {
     _expValue->setText(format("%.0f/%d", double(_refineProgress->percent()) * needed / 100, needed));
 }
 
+void HerosUpdate::endStory() {
+    stopStory();
+    runSequence(this, "success");
+    reLoadUI();
+}
+
 void HerosUpdate::stopStory() {
     if (!std::exchange(_isTelling, false)) return;
     Stage::get().setTimeScale(1);
@@ -268,10 +270,6 @@ void HerosUpdate::stopStory() {
 }
 
 bool HerosUpdate::touchBegan(const Touch& touch) {
-    if (_isTelling) {
-        stopStory();
-        runSequence(this, "success");
-        reLoadUI();
-    }
+    if (_isTelling) endStory();
     return HomePage::touchBegan(touch);
 }

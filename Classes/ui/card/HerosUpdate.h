@@ -55,6 +55,7 @@ private:
     };
     void nextSecond(float = 0);
     void countExp(float = 0);
+    void endStory();
     void stopStory();
 
     Ref<gameobject::UserHero> _mainCard;
