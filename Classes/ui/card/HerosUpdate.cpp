@@ -225,6 +225,7 @@ void HerosUpdate::fed(const UserHero& card) {
     _isTelling = true;
     for (const auto& button : {_main, _autoChoice, _ok}) button->setEnabled(false);
     _headMenu->setEnabled(false);
+    _gold->setText(std::to_string(player().getGold()));
     for (const auto& gain : _gains) gain->setVisible(false);
     for (const auto& node : _spriteNode3) showStoryFigure(*node, *card.getHero());
     runSequence(this, "levup");
