@@ -67,6 +67,11 @@ void spendStamina(Call& call, int points) {
     call.player().manual -= points;
 }
 
+void spendCrystals(Call& call, int crystals) {
+    if (call.player().treasure < crystals) call.refuse(noCrystals);
+    call.player().treasure -= crystals;
+}
+
 void checkLevel(Call& call, const Json::Value& mission) {
     if (mission.isNull()) call.refuse(notYetOpen);
     if (call.player().level < valueOf(mission, "mission_level")) call.refuse(levelTooLow);

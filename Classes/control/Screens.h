@@ -32,6 +32,13 @@ struct HomeScreens : Screen {
     virtual void openDailyView(const Ref<gameobject::Reward>& reward) = 0;  // what the sign-in brought
 };
 
+// The practice modes open with what the server has told of them.
+struct PracticeScreens : Screen {
+    virtual void openPVPView() = 0;
+    virtual void openWelkinView() = 0;
+    virtual void openBaokuView() = 0;
+};
+
 // The daily sign-in.
 struct SignInScreen : Screen {
     virtual void getSuccess() = 0;  // the chosen day is claimed

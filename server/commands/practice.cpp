@@ -21,6 +21,39 @@ int secondsToMidnight() {
 
 }  // namespace
 
+void enterTower(Call& call) {
+    constexpr std::size_t shown = 50;
+    const Tower& tower = call.player().practice.tower;
+    call.reply("tower_record", tower.record)("tower_currentfloor", tower.floor)("tower_reset", tower.resets);
+
+    std::vector<const Player*> climbers;
+    for (const auto& [id, player] : call.world.players)
+        if (player.practice.tower.record > 0) climbers.push_back(&player);
+    std::stable_sort(climbers.begin(), climbers.end(), [](const Player* a, const Player* b) {
+        return a->practice.tower.record > b->practice.tower.record;
+    });
+    if (climbers.size() > shown) climbers.resize(shown);
+    Json::Value ranks(Json::arrayValue);
+    for (const Player* player : climbers) {
+        Json::Value rank;
+        rank["n"] = player->nickname;
+        rank["f"] = player->practice.tower.record;
+        ranks.append(rank);
+    }
+    call.reply("tower_rank", ranks);
+}
+
+void resetTower(Call& call) {
+    constexpr int price = 25;
+    Player& player = call.player();
+    Tower& tower = player.practice.tower;
+    if (tower.floor == 0) call.refuse(notYetOpen);
+    spendCrystals(call, price * (tower.resets + 1));
+    ++tower.resets;
+    tower.floor = 0;
+    call.reply("treasure", player.treasure)("tower_reset", tower.resets);
+}
+
 // The climb asks for one floor after the other and ends with the first one that is lost.
 void fightTower(Call& call) {
     constexpr int lastNamed = 35, vipForClimb = 5;

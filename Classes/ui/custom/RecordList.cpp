@@ -45,6 +45,7 @@ Ref<ListRow> RecordList::loadRow() {
 Ref<ListRow> RecordList::rowAt(ListView* list, int index) {
     Ref<ListRow> row = list->takeFreeRow();
     if (!row) row = loadRow();
+    if (row) row->setIndex(index);  // it may show its place
     if (row && _fill) _fill(row.get(), _records[std::size_t(index)].get());
     return row;
 }

@@ -41,9 +41,9 @@ public:
     template <class Row, class T>
     void show(const gameobject::List<T>& records) {
         _records.assign(records.begin(), records.end());
-        _fill = [](ListRow* row, Object* record) {
+        _fill = [](ListRow* row, const Object* record) {
             auto* fitting = dynamic_cast<Row*>(row);
-            if (fitting) fitting->show(static_cast<T*>(record));
+            if (fitting) fitting->show(const_cast<T*>(static_cast<const T*>(record)));  // as it came
         };
         reload();
     }
@@ -74,8 +74,8 @@ private:
     Ref<Label> _empty;  // in the first row's place
     Size _rowSize;
     int _across = 1;
-    std::vector<Ref<Object>> _records;
-    std::function<void(ListRow*, Object*)> _fill;
+    std::vector<Ref<const Object>> _records;
+    std::function<void(ListRow*, const Object*)> _fill;
     Callback<void(ListRow*)> _tapped;
     Ref<TableView> _table;
 };

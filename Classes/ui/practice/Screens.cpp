@@ -1,12 +1,34 @@
+#include "Classes/control/Screens.h"
+
 #include "Classes/GameSceneControl.h"
+#include "Classes/control/WelkinControl.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/practice/EctypeView.h"
+#include "Classes/ui/practice/PracticeView.h"
+#include "Classes/ui/practice/RankCells.h"
+#include "Classes/ui/practice/TowerItemCell.h"
+#include "Classes/ui/practice/TowerRankView.h"
+#include "Classes/ui/practice/TowerView.h"
 
 namespace {
 
 void leadBackFromFightTo(int place) {
     GameSceneControl::getInstance().setIsPVP(place);
 }
+
+// From answers to pages.
+struct Modes : Shows<control::PracticeScreens> {
+    void openPVPView() override {
+        HomeScene* home = HomeScene::getInstance();
+        if (home && !home->screen(HomeSlot::pvpView)) home->openPVPView();  // an open one has asked
+    }
+    void openWelkinView() override {
+        if (HomeScene* home = HomeScene::getInstance()) home->openWelkinView();
+    }
+    void openBaokuView() override {
+        if (HomeScene* home = HomeScene::getInstance()) home->openBaokuView();
+    }
+};
 
 }  // namespace
 
@@ -41,6 +63,21 @@ void HomeScene::openBaokuEctype() {
     if (open(HomeSlot::baokuEctype)) leadBackFromFightTo(returnto::map);
 }
 
+// Today's boss must be known first; the answer opens the page.
 void HomeScene::openWelkinView() {
-    open(HomeSlot::welkinView);
+    if (screen(HomeSlot::welkinView) || control::WelkinControl::isOpen())
+        open(HomeSlot::welkinView);
+    else
+        control::WelkinControl::shareWelkinControl().ask("stir.todayOpen");
+}
+
+void addPracticeScreens() {
+    GameSceneControl::screenClasses()
+        .add<PracticeView>("PracticeView")
+        .add<TowerView>("TowerView")
+        .add<TowerItemCell>("TowerItemCell")
+        .add<TowerRankView>("TowerRankView")
+        .add<TowerRankItemCell>("TowerRankItemCell")
+        .add<PVPInfoItemCell>("PVPInfoItemCell");
+    static Modes modes;
 }

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "Classes/control/Control.h"
+
+namespace control {
+
+struct TreasureHouseScreen : Screen {
+    virtual void reLoad() = 0;
+};
+
+// The treasure house: which dungeon is under way, how far, and how often it may be begun anew.
+class BaokuControl : public Controller {
+public:
+    static BaokuControl& shareBaokuControl();
+
+private:
+    BaokuControl();
+};
+
+struct DungeonChoiceScreen : Screen {
+    virtual void openChosen() = 0;
+};
+
+// The activity dungeons: how often each difficulty may still be fought today.
+class EctypeControl : public Controller {
+public:
+    static EctypeControl& shareEctypeControl();
+
+private:
+    EctypeControl();
+};
+
+}  // namespace control

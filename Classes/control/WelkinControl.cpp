@@ -1,0 +1,44 @@
+#include "Classes/control/WelkinControl.h"
+
+#include "Classes/control/Screens.h"
+#include "Classes/net/NetScreens.h"
+#include "Classes/util/Tool.h"
+
+using gameobject::WelkinData;
+using util::Tool;
+
+namespace control {
+
+namespace {
+
+void openToday(const Answer& answer) {
+    if (!player().getWelkinData()) player().setWelkinData(WelkinData::create());
+    WelkinData& boss = *player().getWelkinData();
+    boss.setMissionID(answer.reply.integer("todayOpen", 0));
+    boss.setBossLV(answer.reply.integer("bossLevel", 0));
+    boss.setTime(Tool::timeAfter(answer.reply.integer("residueTime", 0)));
+    boss.setDekaron(answer.reply.integer("residueNum", 0));
+    // Opening asks again while there is no time left, so it is left alone then.
+    if (WelkinControl::isOpen())
+        onScreen(&PracticeScreens::openWelkinView);
+    else
+        showAlert("今日的天宫讨伐已经结束");
+}
+
+}  // namespace
+
+bool WelkinControl::isOpen() {
+    constexpr int day = 24 * 3600;
+    const auto& boss = player().getWelkinData();
+    const auto left = boss ? boss->getTime() - Tool::currentTimeNow() : 0;
+    return left > 0 && left <= day;
+}
+
+WelkinControl::WelkinControl() : Controller({{"stir.todayOpen", openToday}}) {}
+
+WelkinControl& WelkinControl::shareWelkinControl() {
+    static auto& instance = *new WelkinControl;
+    return instance;
+}
+
+}  // namespace control

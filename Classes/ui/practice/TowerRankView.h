@@ -1,0 +1,15 @@
+#pragma once
+
+#include "Classes/ui/custom/PopUp.h"
+#include "Classes/ui/custom/RecordList.h"
+
+// Who has come how high in the tower.
+class TowerRankView : public PopUp {
+public:
+    static Ref<TowerRankView> create() { return createWithInit<TowerRankView>(); }
+    void bind(Binder& layout) override;
+    void onLoaded() override;
+
+private:
+    Ref<RecordList> _rankList;
+};

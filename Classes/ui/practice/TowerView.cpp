@@ -1,0 +1,133 @@
+#include "Classes/ui/practice/TowerView.h"
+
+#include "Classes/GameSceneControl.h"
+#include "Classes/ui/custom/Alert.h"
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/ui/practice/TowerItemCell.h"
+#include "Classes/ui/practice/TowerRankView.h"
+#include "Classes/util/ConfigDatabase.h"
+
+using control::player;
+using control::TowerControl;
+using gameobject::Tower;
+
+namespace {
+
+constexpr int vipForClimb = 5;
+constexpr int resetPrice = 25;  // for the first one, and so much more for each further one
+
+const gameobject::List<const Tower>& floors() {
+    return util::ConfigDatabase::shareConfigDatabase().getTowers();
+}
+
+// Null above the last floor that the table has.
+const Tower* nextFloor() {
+    constexpr int floorCount = 100;  // from its top on the last floor is asked for again, and the server ends the climb
+    const int cleared = player().getTowerData()->getCurScore();
+    const std::size_t place = std::size_t(cleared < floorCount ? cleared : cleared - 1);
+    return place < floors().size() ? floors()[place].get() : nullptr;
+}
+
+// As the player placed his heroes before his last battle, or one after the other.
+Json::Value lineUp() {
+    constexpr int remembered = 5;
+    const auto cellOf = [](int hero) { return Settings::integer(format("%dpos%d", player().getUserID(), hero)); };
+    bool known = true;
+    for (int hero = 1; hero <= remembered; ++hero) known = known && cellOf(hero) != 0;
+
+    Json::Value entries(Json::arrayValue);
+    int hero = 0;
+    const auto add = [&](const gameobject::UserHero& card) {
+        ++hero;
+        entries.append(format("%d|%d", card.getCardID(), known ? cellOf(hero) : hero));
+    };
+    if (const auto& captain = player().getCaptainObj()) add(*captain);
+    for (const auto& member : player().getFighterMembers()) add(*member);
+    return entries;
+}
+
+}  // namespace
+
+void TowerView::bind(Binder& layout) {
+    layout.member("_topScore", _topScore).member("_curScore", _curScore).member("_reset", _reset);
+    layout.member("_onekey", _onekey).member("_towerList", _towerList);
+    layout.handler("rank:", &TowerView::openRank).handler("reset:", &TowerView::reset);
+    layout.handler("onekey:", &TowerView::climb);
+}
+
+void TowerView::onLoaded() {
+    _towerList->onTap(this, &TowerView::onFight);
+}
+
+void TowerView::shown() {
+    _reset->setEnabled(false);
+    _onekey->setEnabled(player().getVipLevel() >= vipForClimb);
+    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
+    // A new day, also one that a corrected clock brings, begins on the ground.
+    const auto& tower = player().getTowerData();
+    if (tower && tower->getRankTime() == util::Tool::currentDateNow())
+        updateUI();
+    else
+        TowerControl::shareTowerControl().ask("tower.enter", {{"rank", 1}});
+}
+
+void TowerView::showBottomBar(MainMenuLayer& bar) {
+    bar.bottomTurn2Cancel(HomeScene::getInstance(), &HomeScene::openPracticeView, "");
+}
+
+void TowerView::updateUI() {
+    const auto& tower = player().getTowerData();
+    if (!tower) return;
+    _curScore->setText(format("%d层", tower->getCurScore()));
+    _topScore->setText(format("%d层", tower->getTopScore()));
+    _reset->setEnabled(tower->getCurScore() > 0);
+
+    gameobject::List<const Tower> reached;
+    for (const auto& floor : floors())
+        if (floor->getTowerID() <= tower->getCurScore() + 1) reached.insert(reached.begin(), floor);
+    _towerList->show<TowerItemCell>(reached);
+}
+
+void TowerView::openRank() {
+    if (player().getTowerData()) PopUp::open<TowerRankView>("TowerRankView.ccbi");
+}
+
+// ---- Down to the ground
+
+void TowerView::reset() {
+    const auto& tower = player().getTowerData();
+    if (!tower) return;
+    Alert::create()->showAlert(ALERT_TYPE::okCancel,
+                               format("重置万妖塔将花费水晶:%d", resetPrice * (tower->getBuyTimes() + 1)), "", "",
+                               {this, &TowerView::onReset});
+}
+
+void TowerView::onReset() {
+    TowerControl::shareTowerControl().send("tower.reset");
+}
+
+// ---- Up: floor by floor in battles to watch, or as far as the team comes without
+
+void TowerView::onFight(TowerItemCell* row) {
+    if (!row->getIsOpen()) return;
+    const Tower* floor = row->record();
+    player().setPartnerHasLoaded(true);
+    DataManager::shareDataManager().getMapFormat()->setTower(floor);
+    GameSceneControl::getInstance().openFightPreparedLayer(fighttype::tower, floor->getTowerID());
+}
+
+void TowerView::climb() {
+    if (!player().getTowerData()) return;
+    if (const Tower* floor = nextFloor())
+        TowerControl::shareTowerControl().send("tower.fight", {{"herosId", lineUp()}, {"floor", floor->getTowerID()}});
+}
+
+// The climb stops when the player leaves; what it has brought is paid out after the next one.
+void TowerView::onOnekey() {
+    if (isClosing()) return;
+    if (const Tower* floor = nextFloor())
+        TowerControl::shareTowerControl().ask("tower.fight", {{"herosId", lineUp()}, {"floor", floor->getTowerID()}});
+    else
+        TowerControl::settle();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "Classes/control/TowerControl.h"
+#include "Classes/ui/custom/RecordList.h"
+#include "Classes/ui/main/HomeScreen.h"
+
+class TowerItemCell;
+
+// The tower of demons: the floors that the player has cleared since the last reset, and the next one on top.
+class TowerView : public HomePage, public Shows<control::TowerScreen> {
+public:
+    static Ref<TowerView> create() { return createWithInit<TowerView>(); }
+    void bind(Binder& layout) override;
+    void onLoaded() override;
+    void shown() override;
+    void showBottomBar(MainMenuLayer& bar) override;
+
+    // ---- For the controller
+    void updateUI() override;
+    void onOnekey() override;
+
+private:
+    void openRank();
+    void reset();
+    void onReset();
+    void climb();
+    void onFight(TowerItemCell* row);
+
+    Ref<Label> _topScore, _curScore;
+    Ref<MenuItem> _reset, _onekey;
+    Ref<RecordList> _towerList;
+};
