@@ -27,6 +27,8 @@ enum BattleRefusal {
     settling = 50006,
     tooManyHeroes = 50007,
     topReached = 50008,
+    enoughFights = 50009,
+    nothingEarned = 60002,
 };
 
 // What dailytask.json counts, by its types.

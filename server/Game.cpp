@@ -6,6 +6,7 @@
 #include "engine/base/WholeFile.h"
 #include "server/Commands.h"
 #include "server/ReplyCheck.h"
+#include "server/Residents.h"
 #include "server/Signature.h"
 
 namespace server {
@@ -23,6 +24,7 @@ bool Game::keep(const std::string& file, std::string& problem) {
         _world = {};
         if (!_world.load(engine::readWhole(file), problem)) return false;
     }
+    addResidents(_world);
     _world.random.seed(std::random_device{}());  // another start, other luck
     _file = file;
     return true;

@@ -7,7 +7,8 @@ namespace server {
 void Player::catchUp() {
     constexpr int secondsForOne = 300;
     const int now = int(engine::Clock::now());
-    if (lefttime.at == 0) lefttime.at = now + secondsForOne;
+    // He doesn't wait longer because the clock was set back.
+    if (lefttime.at == 0 || (manual < maxManual && lefttime.left() > secondsForOne)) lefttime.at = now + secondsForOne;
     if (now >= lefttime.at && manual < maxManual) {
         const int gained = (now - lefttime.at) / secondsForOne + 1;
         manual = std::min(manual + gained, maxManual);
@@ -16,13 +17,15 @@ void Player::catchUp() {
     // Full: the next point begins when some are spent.
     if (manual >= maxManual) lefttime.at = now + secondsForOne;
 
+    practice.catchUp();
     const int today = engine::Clock::local().date;
-    if (today != day) {
-        day = today;
+    // Who is seen for the first time has all that he begins with.
+    if (today != day && day != 0) {
         dailyTask.assign(dailyTask.size(), 0);
         wish.wish = wish.maxtimes;
         practice.beginDay();
     }
+    day = today;
     monthlyVip.award = monthlyVip.time.left() > 0 && monthlyVip.awardDay != today;
 }
 

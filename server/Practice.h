@@ -6,6 +6,8 @@
 namespace server {
 
 struct EliteMission {
+    static constexpr int coolDown = 600;
+
     int won = 0;     // since the last reset
     int resets = 0;  // bought today
     Until cd;        // after a lost one
@@ -13,16 +15,24 @@ struct EliteMission {
 };
 
 struct Arena {
-    static constexpr int freeFights = 10;
+    static constexpr int freeFights = 10, coolDown = 300;
+    static constexpr int closingHour = 23;  // from then to midnight nobody fights
 
     int fight = freeFights, victory = 0, buy = 0, resettimes = 0;  // of today
     int point = 0;
     Until cd;
-    std::vector<int> beaten;  // of the opponents on show
+    std::vector<int> opponents, beaten;  // on show, and those of them whom he has beaten
+    int dayaward = 0, weekaward = 0;     // that wait: levels of opposeitems.json
+    int weekEnded = 0;                   // 1: his rank is still to be looked up
+    int settled = 0;                     // the last closing that has counted
+
     void fields(auto& f) {
         f("fight", fight)("victory", victory)("buy", buy)("resettimes", resettimes)("point", point)("cd", cd);
-        f("beaten", beaten);
+        f("opponents", opponents)("beaten", beaten)("dayaward", dayaward)("weekaward", weekaward);
+        f("weekEnded", weekEnded)("settled", settled);
     }
+    // What the closings since the last request bring.
+    void settle();
 };
 
 struct Tower {
@@ -59,6 +69,8 @@ struct Practice {
         f("arena", arena)("tower", tower)("treasury", treasury)("welkin", welkin);
     }
 
+    // Before a new day begins.
+    void catchUp();
     void beginDay() {
         elites.clear();
         heroFights.clear();

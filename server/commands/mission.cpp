@@ -119,7 +119,6 @@ void sweepMission(Call& call) {
 
 // One victory a day on each map, more for crystals.
 void fightElite(Call& call) {
-    constexpr int coolDown = 600;
     Player& player = call.player();
     const int map = call.number("missionId");
     const Json::Value& mission = row("missionspecial", "mission_id", map);
@@ -146,7 +145,7 @@ void fightElite(Call& call) {
         haul.gold(stamina * valueOf(*last, "mission_gold") / std::max(valueOf(*last, "mission_manual"), 1));
         call.reply("item", haul.json());
     } else {
-        elite.cd.at = int(engine::Clock::now()) + coolDown;
+        elite.cd.at = int(engine::Clock::now()) + EliteMission::coolDown;
     }
     call.reply("point", player.point)("manual", player.manual);
     call.replyUser({"level", "exp", "gold", "leaderships"});

@@ -1,8 +1,10 @@
-// Battles with other players' defence teams.
+// The arena: battles with other players' defence teams, and what they earn.
 #include <algorithm>
+#include <utility>
 
 #include "server/Battles.h"
 #include "server/Commands.h"
+#include "server/Tables.h"
 
 namespace server {
 
@@ -40,35 +42,207 @@ Json::Value wornBy(const std::vector<int>& ids, const List& owned, Kind kind) {
     return pairs;
 }
 
-Json::Value defenderRecord(const LineUp& defence, const std::vector<int>& places) {
-    Json::Value defender(Json::arrayValue);
+// As opponents and defenders have it; an opponent's gear has other names.
+Json::Value teamRecord(const LineUp& defence, const std::vector<int>& places, const char* destinies,
+                       const char* equipment) {
+    Json::Value team(Json::arrayValue);
     for (std::size_t i = 0; i < places.size(); ++i) {
         const Card& card = *defence.cards[i];
         Json::Value record;
         record["heroId"] = card.hero_id;
         record["cardLv"] = card.hero_level;
-        record["cardAt"] = card.hero_attr;
         record["pos"] = places[i];
-        record["grid"] = wornBy(card.grids, defence.owner.grids, &Destiny::grid_id);
-        record["equip"] = wornBy(card.equips, defence.owner.equips, &Equipment::equip_id);
-        defender.append(record);
+        record[destinies] = wornBy(card.grids, defence.owner.grids, &Destiny::grid_id);
+        record[equipment] = wornBy(card.equips, defence.owner.equips, &Equipment::equip_id);
+        team.append(record);
     }
+    return team;
+}
+
+Json::Value defenderRecord(const LineUp& defence, const std::vector<int>& places) {
+    Json::Value defender = teamRecord(defence, places, "grid", "equip");
+    for (std::size_t i = 0; i < places.size(); ++i) defender[int(i)]["cardAt"] = defence.cards[i]->hero_attr;
     return defender;
+}
+
+// ---- Who is how good
+
+// All who can be met, the best first.
+std::vector<const Player*> standings(const World& world) {
+    std::vector<const Player*> players;
+    for (const auto& [id, player] : world.players)
+        if (player.registered && !player.cards.empty()) players.push_back(&player);
+    std::stable_sort(players.begin(), players.end(), [](const Player* a, const Player* b) {
+        return a->practice.arena.point > b->practice.arena.point;
+    });
+    return players;
+}
+
+// The few players of this world stand for many: behind the first ten each place is further from the one before.
+int rankAt(std::size_t place) {
+    constexpr int named = 10, crowd = 10;
+    const int rank = int(place) + 1, behind = rank - named;
+    return behind <= 0 ? rank : named + behind * behind * crowd;
+}
+
+int rankOf(const std::vector<const Player*>& players, const Player& player) {
+    return rankAt(std::size_t(std::find(players.begin(), players.end(), &player) - players.begin()));
+}
+
+// The level of opposeitems.json that a rank earns.
+int bracketOf(int rank) {
+    constexpr int above[] = {1, 2, 3, 10, 20, 50, 200, 500, 1000, 2000, 5000, 10000};
+    return 1 + int(std::count_if(std::begin(above), std::end(above), [=](int last) { return rank <= last; }));
+}
+
+// ---- Whom he may fight
+
+// Five of those who stand near him.
+void chooseOpponents(Call& call) {
+    constexpr int shown = 5, near = 4;
+    Player& player = call.player();
+    auto players = standings(call.world);
+    const auto self = std::find(players.begin(), players.end(), &player);
+    const int at = int(self - players.begin());
+    if (self != players.end()) players.erase(self);
+    const int count = int(players.size()), wide = std::min(2 * near + 1, count);
+    const int first = std::clamp(at - near, 0, count - wide);
+
+    std::vector<const Player*> chosen;
+    std::sample(players.begin() + first, players.begin() + first + wide, std::back_inserter(chosen), shown,
+                call.world.random);
+    Arena& arena = player.practice.arena;
+    arena.beaten.clear();
+    arena.opponents.clear();
+    for (const Player* other : chosen) arena.opponents.push_back(other->user_id);
+}
+
+bool holds(const std::vector<int>& ids, int id) {
+    return std::find(ids.begin(), ids.end(), id) != ids.end();
+}
+
+Json::Value opponentsOf(Call& call) {
+    Arena& arena = call.player().practice.arena;
+    if (arena.opponents.empty()) chooseOpponents(call);
+    const auto players = standings(call.world);
+    Json::Value opponents(Json::objectValue);
+    for (const int id : arena.opponents) {
+        const Player* other = call.world.player(id);
+        if (!other || other->cards.empty()) continue;
+        const LineUp defence = defenceOf(*other);
+        Json::Value record;
+        record["uid"] = id;
+        record["level"] = other->level;
+        record["nickname"] = other->nickname;
+        record["hero_id"] = defence.cards.front()->hero_id;
+        record["rank"] = rankOf(players, *other);
+        record["point"] = other->practice.arena.point;
+        record["lose"] = holds(arena.beaten, id) ? 1 : 2;
+        record["tactics"] = defence.formation;
+        record["sprite_id"] = other->dragon.sprite_id;
+        record["sprite_level"] = other->dragon.level;
+        record["team_info"] = teamRecord(defence, placesOf(defence), "grids", "equips");
+        for (Json::Value& place : record["team_info"]) place["equip"] = place["equips"];
+        opponents[std::to_string(opponents.size())] = record;
+    }
+    return opponents;
+}
+
+int secondsToSettlement() {
+    constexpr int day = 24 * 3600;
+    const engine::LocalTime now = engine::Clock::local();
+    const int left =
+        (7 - now.weekday) % 7 * day + Arena::closingHour * 3600 - (now.hour * 60 + now.minute) * 60 - now.second;
+    return left > 0 ? left : left + 7 * day;
 }
 
 }  // namespace
 
-void fightOpponent(Call& call) {
-    constexpr int coolDown = 300, settlingHour = 23, wonPoints = 20, lostPoints = 5;
+void getArena(Call& call) {
+    constexpr std::size_t listed = 10;
     Player& player = call.player();
     Arena& arena = player.practice.arena;
+    const Json::Value opponents = opponentsOf(call);
+    const auto players = standings(call.world);
+    const int rank = rankOf(players, player);
+    if (std::exchange(arena.weekEnded, 0) && arena.point > 0) arena.weekaward = bracketOf(rank);
+
+    Json::Value basic;
+    basic["fight"] = arena.fight;
+    basic["victory"] = arena.victory;
+    basic["buy"] = arena.buy;
+    basic["resettimes"] = arena.resettimes;
+    basic["fightResidueSecond"] = arena.cd.left();
+    basic["balanceResidueSecond"] = secondsToSettlement();
+    basic["rank"] = rank;
+    basic["point"] = arena.point;
+    basic["dayaward"] = arena.dayaward;
+    basic["weekaward"] = (arena.weekaward + 2) / 3;  // five chests for thirteen brackets
+
+    Json::Value ranks(Json::arrayValue);
+    for (std::size_t i = 0; i < std::min(players.size(), listed); ++i) {
+        Json::Value entry;
+        entry["n"] = players[i]->nickname;
+        entry["p"] = players[i]->practice.arena.point;
+        ranks.append(entry);
+    }
+    call.reply("basic", basic)("opponents", opponents)("rank", ranks);
+    call.reply("fightResidueSecond", arena.cd.left())("balanceResidueSecond", secondsToSettlement());
+}
+
+void buyArenaFights(Call& call) {
+    constexpr int price = 10, bought = 5;
+    Player& player = call.player();
+    Arena& arena = player.practice.arena;
+    if (arena.fight >= Arena::freeFights) call.refuse(enoughFights);
+    spendCrystals(call, price * (arena.buy + 1));
+    ++arena.buy;
+    arena.fight += bought;
+    call.reply("treasure", player.treasure)("fight", arena.fight)("buy", arena.buy);
+}
+
+void endArenaCoolDown(Call& call) {
+    constexpr int price = 10;
+    Player& player = call.player();
+    Until& coolDown = player.practice.arena.cd;
+    if (coolDown.left() > 0) spendCrystals(call, price);  // it may have ended while he made up his mind
+    coolDown = {};
+    call.reply("treasure", player.treasure)("opponents", opponentsOf(call));
+}
+
+void changeOpponents(Call& call) {
+    Player& player = call.player();
+    Arena& arena = player.practice.arena;
+    chooseOpponents(call);
+    ++arena.resettimes;
+    call.reply("opponents", opponentsOf(call))("reflashtime", arena.cd.left());
+    call.reply("resettimes", arena.resettimes)("treasure", player.treasure);
+}
+
+void claimArenaAward(Call& call) {
+    constexpr int forVictories = 1, forRank = 2;
+    Player& player = call.player();
+    const bool weekly = call.number("weekly") != 0;
+    const int level = std::exchange(weekly ? player.practice.arena.weekaward : player.practice.arena.dayaward, 0);
+    if (level == 0) call.refuse(nothingEarned);
+    for (const Json::Value& award : table("opposeitems"))
+        if (valueOf(award, "type") == (weekly ? forRank : forVictories) && valueOf(award, "level") == level)
+            call.reply("items", grant(call.world, player, giftsOf(award["detail"])));
+}
+
+void fightOpponent(Call& call) {
+    constexpr int wonPoints = 20, lostPoints = 5;
+    Player& player = call.player();
+    Arena& arena = player.practice.arena;
+    if (arena.opponents.empty()) chooseOpponents(call);
     const Player* other = call.world.player(call.number("opposeId"));
-    if (!other || !other->registered || other == &player) call.refuse(opponentGone);
-    if (engine::Clock::local().hour == settlingHour) call.refuse(settling);
+    if (!other || !holds(arena.opponents, other->user_id) || holds(arena.beaten, other->user_id))
+        call.refuse(opponentGone);
+    if (engine::Clock::local().hour == Arena::closingHour) call.refuse(settling);
     if (arena.cd.left() > 0) call.refuse(coolingDown);
     if (arena.fight <= 0) call.refuse(nothingLeftToday);
     --arena.fight;
-    arena.cd.at = int(engine::Clock::now()) + coolDown;
+    arena.cd.at = int(engine::Clock::now()) + Arena::coolDown;
     countDaily(player, DailyArena);
 
     const LineUp defence = defenceOf(*other);
@@ -82,7 +256,7 @@ void fightOpponent(Call& call) {
         arena.beaten.push_back(other->user_id);
         haul.gold(500 + 50 * player.level);
     } else {
-        arena.point = std::max(arena.point - lostPoints, 0);
+        arena.point += lostPoints;
     }
     call.reply("defender", defenderRecord(defence, places))("tactics", defence.formation)("item", haul.json());
     call.reply("opposeimmortalSprite", other->dragon.sprite_id)("opposeimmortalLevel", other->dragon.level);

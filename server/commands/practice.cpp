@@ -19,6 +19,25 @@ int secondsToMidnight() {
     return 24 * 3600 - (now.hour * 60 + now.minute) * 60 - now.second;
 }
 
+constexpr int dungeonFightsADay = 2;
+
+void checkOpen(Call& call, int dungeon) {
+    const Json::Value& known = row("activityectypal", "id", dungeon);
+    if (known.isNull()) call.refuse(notYetOpen);
+    const std::string days = engine::json::looseText(known["open_time"]);
+    if (days.find(std::to_string(weekday())) == days.npos) call.refuse(closedToday);
+}
+
+void replyTreasury(Call& call) {
+    const TreasureHouse& house = call.player().practice.treasury;
+    call.reply("fightStatus", house.status)("residueNum", house.free)("buyFightNum", house.buy);
+}
+
+// What it is today, before anybody has beaten him.
+int levelOf(const Welkin& welkin, const Json::Value& mission) {
+    return welkin.level > 0 ? welkin.level : valueOf(mission, "mission_level");
+}
+
 }  // namespace
 
 void enterTower(Call& call) {
@@ -76,23 +95,52 @@ void fightTower(Call& call) {
     call.reply("items", grant(call.world, player, giftsOf(keeper["tower_award"])));
 }
 
+void countDungeonFights(Call& call) {
+    const int dungeon = call.number("ectypalId");
+    checkOpen(call, dungeon);
+    Json::Value left;
+    for (const Json::Value& mission : table("ectypalguanka")) {
+        if (valueOf(mission, "ectypal_id") != dungeon) continue;
+        const int fights = call.player().practice.dungeonFights[valueOf(mission, "mission_id")];
+        left[std::to_string(valueOf(mission, "mission_type") + 1)] = dungeonFightsADay - fights;
+    }
+    call.reply("mission_log", left);
+}
+
 void fightDungeon(Call& call) {
-    constexpr int fightsADay = 2;
     Player& player = call.player();
     const Json::Value& mission = row("ectypalguanka", "mission_id", call.number("missionId"));
     const int dungeon = valueOf(mission, "ectypal_id");
     if (mission.isNull() || dungeon != call.number("ectypalId")) call.refuse(notYetOpen);
-    const std::string days = engine::json::looseText(row("activityectypal", "id", dungeon)["open_time"]);
-    if (days.find(std::to_string(weekday())) == days.npos) call.refuse(closedToday);
+    checkOpen(call, dungeon);
     int& fights = player.practice.dungeonFights[valueOf(mission, "mission_id")];
-    if (fights >= fightsADay) call.refuse(nothingLeftToday);
+    if (fights >= dungeonFightsADay) call.refuse(nothingLeftToday);
     ++fights;
     spendStamina(call, valueOf(mission, "mission_manual"));
     countDaily(player, DailyDungeon);
 
-    call.reply("manual", player.manual)("residue_num", fightsADay - fights);
+    call.reply("manual", player.manual)("residue_num", dungeonFightsADay - fights);
     if (fightOut(call, enemiesOf(mission)).won)
         call.reply("items", grant(call.world, player, giftsOf(mission["mission_award"])));
+}
+
+void getTreasury(Call& call) {
+    replyTreasury(call);
+}
+
+void resetTreasury(Call& call) {
+    constexpr int priceStep = 20, highestPrice = 200;
+    Player& player = call.player();
+    TreasureHouse& house = player.practice.treasury;
+    // A free run is only counted when its first stage is fought.
+    if (house.free <= 0) {
+        spendCrystals(call, std::min(priceStep * (house.buy + 1), highestPrice));
+        ++house.buy;
+        house.free = 1;
+    }
+    house.status = 0;
+    replyTreasury(call);
+    call.reply("treasure", player.treasure);
 }
 
 // A dungeon is fought stage by stage; its first fight takes one of the day's runs.
@@ -140,6 +188,14 @@ void fightTreasury(Call& call) {
     call.reply("manual", player.manual)("dropIntensive", player.extras.intensive)("fightMissionStatus", status);
 }
 
+void getWelkin(Call& call) {
+    const Welkin& welkin = call.player().practice.welkin;
+    const Json::Value& mission = row("stir", "mission_main", weekday());
+    if (mission.isNull()) call.refuse(closedToday);
+    call.reply("todayOpen", weekday())("bossLevel", levelOf(welkin, mission));
+    call.reply("residueNum", welkin.left)("residueTime", secondsToMidnight());
+}
+
 // Each victory makes the boss stronger.
 void fightWelkin(Call& call) {
     constexpr int dropped = 2;
@@ -150,7 +206,7 @@ void fightWelkin(Call& call) {
     if (call.number("missionMain") != today || mission.isNull()) call.refuse(closedToday);
     if (welkin.left <= 0) call.refuse(nothingLeftToday);
     --welkin.left;
-    if (welkin.level == 0) welkin.level = valueOf(mission, "mission_level");
+    welkin.level = levelOf(welkin, mission);
     countDaily(player, DailyWelkin);
 
     if (fightOut(call, wavesOf({valueOf(mission, "mission_monster")}, welkin.level)).won) {

@@ -3,12 +3,19 @@
 #include "Classes/GameSceneControl.h"
 #include "Classes/control/WelkinControl.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/practice/BaokuEctype.h"
+#include "Classes/ui/practice/BaokuView.h"
 #include "Classes/ui/practice/EctypeView.h"
+#include "Classes/ui/practice/PVPBoxes.h"
+#include "Classes/ui/practice/PVPRewardView.h"
+#include "Classes/ui/practice/PVPView.h"
 #include "Classes/ui/practice/PracticeView.h"
 #include "Classes/ui/practice/RankCells.h"
+#include "Classes/ui/practice/SeaView.h"
 #include "Classes/ui/practice/TowerItemCell.h"
 #include "Classes/ui/practice/TowerRankView.h"
 #include "Classes/ui/practice/TowerView.h"
+#include "Classes/ui/practice/WelkinView.h"
 
 namespace {
 
@@ -78,6 +85,19 @@ void addPracticeScreens() {
         .add<TowerItemCell>("TowerItemCell")
         .add<TowerRankView>("TowerRankView")
         .add<TowerRankItemCell>("TowerRankItemCell")
-        .add<PVPInfoItemCell>("PVPInfoItemCell");
+        .add<PVPView>("PVPView")
+        .add<PVPRankView>("PVPRankView")
+        .add<PVPInfoItemCell>("PVPInfoItemCell")
+        .add<PVPAwardView>("PVPAwardView")
+        .add<PVPInfoOpponent>("PVPInfoOpponent")
+        .add<PVPRewardView>("PVPRewardView")
+        .add<PVPRewardCell>("PVPRewardCell")
+        .add<SeaView>("SeaView")
+        .add<EctypeView>("EctypeView")
+        .add<BaokuView>("BaokuView")
+        .add<BaokuEctype>("BaokuEctype")
+        .add<BaokuItem>("BaokuItem")
+        .add<WelkinView>("WelkinView")
+        .add<WelkinInfoView>("WelkinInfoView");
     static Modes modes;
 }

@@ -1,0 +1,52 @@
+#include "Classes/ui/practice/SeaView.h"
+
+#include "Classes/ui/main/HomeScene.h"
+#include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/util/ConfigDatabase.h"
+
+using gameobject::ActivityEctypal;
+
+namespace {
+
+// The table counts from Monday to Sunday, 1 to 7.
+bool isOpenToday(const ActivityEctypal& dungeon) {
+    const int today = Clock::local().weekday;
+    const auto& days = dungeon.getAEOpenTime();
+    return std::any_of(days.begin(), days.end(), [=](int day) { return day == today || (day == 7 && today == 0); });
+}
+
+const gameobject::List<const ActivityEctypal>& dungeons() {
+    return util::ConfigDatabase::shareConfigDatabase().getActivityEctypals();
+}
+
+}  // namespace
+
+void SeaView::bind(Binder& layout) {
+    layout.member("_selectBtn", _selectBtn).handler("openSelect:", &SeaView::openSelectView);
+}
+
+void SeaView::shown() {
+    showOpen();
+    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
+}
+
+void SeaView::showBottomBar(MainMenuLayer& bar) {
+    bar.bottomTurn2Cancel(HomeScene::getInstance(), &HomeScene::openPracticeView, "");
+}
+
+void SeaView::showOpen() {
+    for (std::size_t i = 0; i < _selectBtn.size(); ++i)
+        _selectBtn[i]->setEnabled(i < dungeons().size() && isOpenToday(*dungeons()[i]));
+}
+
+void SeaView::openSelectView(Node* button) {
+    for (std::size_t i = 0; i < _selectBtn.size(); ++i)
+        if (_selectBtn[i].get() == button) _chosen = dungeons()[i];
+    if (_chosen)
+        control::EctypeControl::shareEctypeControl().send("activityectypal.mission_log",
+                                                          {{"ectypalId", _chosen->getAEID()}});
+}
+
+void SeaView::openChosen() {
+    if (_chosen && !isClosing()) HomeScene::getInstance()->openEctypeView(_chosen.get());
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "server/World.h"
+
+namespace server {
+
+// Lets others live in the world of somebody who plays on his own machine: rivals in arena and tower, and people to
+// meet. Those who are there already stay as they are.
+void addResidents(World& world);
+
+}  // namespace server
