@@ -16,7 +16,7 @@ constexpr const char* trades[] = {"采药人", "剑客", "散仙", "行者", "�
 std::vector<int> heroesOf(int quality) {
     std::vector<int> heroes;
     for (const Json::Value& hero : table("heros"))
-        if (engine::json::integer(hero["hero_rare"]) == 1 && engine::json::integer(hero["hero_quality"]) == quality)
+        if (engine::json::integer(hero["hero_rare"]) > 0 && engine::json::integer(hero["hero_quality"]) == quality)
             heroes.push_back(engine::json::integer(hero["hero_id"]));
     return heroes;
 }
