@@ -110,6 +110,7 @@ struct Player {
 
     std::string account;      // as the login named it
     bool registered = false;  // has fought the first battle and has a name
+    bool resident = false;    // belongs to the world, see Residents.h; never saved
     int lastOwnId = 500;      // cards, equipment and destinies are numbered together
 
     int user_id = 0, level = 1, exp = 0, gold = 5000, treasure = 100, point = 0, manual = maxManual, leaderships = 30;

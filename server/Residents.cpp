@@ -44,7 +44,7 @@ void addResidents(World& world) {
         Player player;
         player.user_id = firstId + i;
         player.account = "resident " + std::to_string(player.user_id);
-        player.registered = true;
+        player.registered = player.resident = true;
         player.nickname =
             std::string(homes[std::size_t(i) % std::size(homes)]) + trades[std::size_t(i) % std::size(trades)];
         player.level = firstLevel + levelStep * i;

@@ -36,7 +36,8 @@ bool World::load(const std::string& text, std::string& problem) {
 std::string World::save() const {
     Json::Value json;
     json["players"] = Json::Value(Json::arrayValue);
-    for (const auto& [id, player] : players) json["players"].append(toJson(player, true));
+    for (const auto& [id, player] : players)
+        if (!player.resident) json["players"].append(toJson(player, true));
     return engine::json::write(json);
 }
 

@@ -235,12 +235,12 @@ void fightOpponent(Call& call) {
     Player& player = call.player();
     Arena& arena = player.practice.arena;
     if (arena.opponents.empty()) chooseOpponents(call);
-    const Player* other = call.world.player(call.number("opposeId"));
-    if (!other || !holds(arena.opponents, other->user_id) || holds(arena.beaten, other->user_id))
-        call.refuse(opponentGone);
     if (engine::Clock::local().hour == Arena::closingHour) call.refuse(settling);
     if (arena.cd.left() > 0) call.refuse(coolingDown);
     if (arena.fight <= 0) call.refuse(nothingLeftToday);
+    const Player* other = call.world.player(call.number("opposeId"));
+    if (!other || !holds(arena.opponents, other->user_id) || holds(arena.beaten, other->user_id))
+        call.refuse(opponentGone);
     --arena.fight;
     arena.cd.at = int(engine::Clock::now()) + Arena::coolDown;
     countDaily(player, DailyArena);

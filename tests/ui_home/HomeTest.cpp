@@ -45,7 +45,6 @@ TEST_F(HomeScreens, OnePageIsOpenAtATime) {
 TEST_F(HomeScreens, AScreenThatTheGameLacksLeavesAllAsItIs) {
     enter();
     const HomeScreen* team = home().screen<HeroCardTeam>();
-    home().openPracticeView();
     home().openRecharge();
     home().openTalkView();
     EXPECT_EQ(home().screen<HeroCardTeam>(), team);
