@@ -151,6 +151,9 @@ TEST_F(Practice, EachDifficultyOfADungeonHasItsLevelAndFights) {
     EXPECT_FALSE(enabled("harderBtn"));
     EXPECT_EQ(Play::text("_harderLabel"), "45级开启");
     EXPECT_EQ(Play::text("_harderMesage"), "今日剩余挑战次数：2/2");
+    Clock::advance(24 * 3600);
+    Play::run(1.2f);
+    EXPECT_TRUE(shows("SeaView")) << "another day, other dungeons";
 }
 
 }  // namespace

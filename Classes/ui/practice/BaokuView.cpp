@@ -20,6 +20,10 @@ void BaokuView::shown() {
     reLoad();
 }
 
+void BaokuView::timeUpdate(float) {
+    if (_clock.hasJumped()) control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
+}
+
 // The one under way, or any while another run is free.
 void BaokuView::reLoad() {
     const int underWay = treasure::dungeon();

@@ -2,6 +2,7 @@
 
 #include "Classes/control/DungeonControls.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/ui/practice/ClockWatch.h"
 
 // The treasure house: four dungeons, each under its beast. One is fought at a time, from its first stage to its last.
 class BaokuView : public HomePage, public Shows<control::TreasureHouseScreen> {
@@ -10,6 +11,7 @@ public:
     void bind(Binder& layout) override;
     void shown() override;
     void showBottomBar(MainMenuLayer& bar) override;
+    void timeUpdate(float) override;
 
     // ---- For the controller
     void reLoad() override;
@@ -24,4 +26,5 @@ private:
     void back();
 
     Ref<MenuItem> _buttons[dungeonCount];
+    ClockWatch _clock;
 };

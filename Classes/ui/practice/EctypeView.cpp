@@ -62,6 +62,11 @@ void EctypeView::showBottomBar(MainMenuLayer& bar) {
     bar.bottomTurn2Cancel(HomeScene::getInstance(), &HomeScene::openSeaView, "");
 }
 
+// Tomorrow other dungeons are open.
+void EctypeView::timeUpdate(float) {
+    if (_clock.hasJumped()) HomeScene::getInstance()->openSeaView();
+}
+
 void EctypeView::showDifficulty(std::size_t difficulty) {
     const Difficulty& one = _difficulties[difficulty];
     const auto* lock = tables().getLockInfo(locks[difficulty]);

@@ -4,6 +4,7 @@
 
 #include "Classes/object/Dungeon.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/ui/practice/ClockWatch.h"
 #include "Classes/ui/practice/Enemies.h"
 
 // An activity dungeon with its three difficulties.
@@ -13,6 +14,7 @@ public:
     void bind(Binder& layout) override;
     void shown() override;
     void showBottomBar(MainMenuLayer& bar) override;
+    void timeUpdate(float) override;
     void setActivityEctypal(const gameobject::ActivityEctypal* ectypal) { _ectypal = ectypal; }
 
 private:
@@ -29,4 +31,5 @@ private:
     Ref<Label> _ectypeName, _ectypeIntro;
     Enemies _enemies;
     std::array<Difficulty, 3> _difficulties;
+    ClockWatch _clock;
 };

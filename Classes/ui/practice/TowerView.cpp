@@ -69,7 +69,15 @@ void TowerView::shown() {
     if (tower && tower->getRankTime() == util::Tool::currentDateNow())
         updateUI();
     else
-        TowerControl::shareTowerControl().ask("tower.enter", {{"rank", 1}});
+        loadDate();
+}
+
+void TowerView::timeUpdate(float) {
+    if (_clock.hasJumped()) loadDate();
+}
+
+void TowerView::loadDate() {
+    TowerControl::shareTowerControl().ask("tower.enter", {{"rank", 1}});
 }
 
 void TowerView::showBottomBar(MainMenuLayer& bar) {

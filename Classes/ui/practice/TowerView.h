@@ -3,6 +3,7 @@
 #include "Classes/control/TowerControl.h"
 #include "Classes/ui/custom/RecordList.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/ui/practice/ClockWatch.h"
 
 class TowerItemCell;
 
@@ -14,12 +15,14 @@ public:
     void onLoaded() override;
     void shown() override;
     void showBottomBar(MainMenuLayer& bar) override;
+    void timeUpdate(float) override;
 
     // ---- For the controller
     void updateUI() override;
     void onOnekey() override;
 
 private:
+    void loadDate();
     void openRank();
     void reset();
     void onReset();
@@ -29,4 +32,5 @@ private:
     Ref<Label> _topScore, _curScore;
     Ref<MenuItem> _reset, _onekey;
     Ref<RecordList> _towerList;
+    ClockWatch _clock;
 };
