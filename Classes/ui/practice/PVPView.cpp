@@ -48,7 +48,10 @@ void PVPView::bind(Binder& layout) {
     layout.member("_buyFightTimes", _buyFightTimes).member("_reflashOpponents", _reflashOpponents);
     layout.member("_coolOpponents", _coolOpponents).member("_newDailySprite", _newDailySprite);
     layout.member("_newWeekSprite", _newWeekSprite).member("_teamer_menu", _teamer).member("_headIcon", _headIcon);
-    layout.member("_fightBTN", _fightBTN).member("_enemyBTN", _enemyBTN).member("_nameLabel", _nameLabel);
+    layout.member("_enemy", _enemy)
+        .member("_fightBTN", _fightBTN)
+        .member("_enemyBTN", _enemyBTN)
+        .member("_nameLabel", _nameLabel);
     layout.member("_enemyrank", _enemyrank).member("_xdValue", _xdValue).member("_winSeal", _winSeal);
     layout.handler("selectEnemy:", &PVPView::selectEnemy)
         .handler("selectTeamer:", &PVPView::changeTeamer)
@@ -84,14 +87,11 @@ void PVPView::onInit() {
     const auto opponents = arena() ? arena()->getOpponents() : gameobject::List<gameobject::PVPOpponent>{};
     for (std::size_t i = 0; i < _headIcon.size(); ++i) {
         const auto* opponent = i < opponents.size() ? opponents[i].get() : nullptr;
-        const bool beaten = opponent && opponent->getLose() == 1;
-        for (const std::initializer_list<Node*> nodes{_headIcon[i].get(), _enemyBTN[i].get(), _nameLabel[i].get(),
-                                                      _enemyrank[i].get(), _xdValue[i].get()};
-             Node * node : nodes)
-            node->setVisible(opponent);
-        _winSeal[i]->setVisible(beaten);
-        _fightBTN[i]->setVisible(opponent && !beaten);
+        _enemy[i]->setVisible(opponent);
         if (!opponent) continue;
+        const bool beaten = opponent->getLose() == 1;
+        _winSeal[i]->setVisible(beaten);
+        _fightBTN[i]->setVisible(!beaten);
         _fightBTN[i]->setEnabled(opponent->getLose() == 2);
         _headIcon[i]->setCardIcon(opponent);
         _nameLabel[i]->setText(opponent->getNickname());

@@ -46,6 +46,7 @@ private:
     Ref<Sprite> _newDailySprite, _newWeekSprite;
     std::vector<Ref<HeroCardIconItem>> _teamer, _headIcon;
     // One for each opponent.
+    std::vector<Ref<Node>> _enemy;
     std::vector<Ref<MenuItem>> _fightBTN, _enemyBTN;
     std::vector<Ref<Label>> _nameLabel, _enemyrank, _xdValue;
     std::vector<Ref<Sprite>> _winSeal;
