@@ -23,7 +23,6 @@ void BaokuEctype::onLoaded() {
 
 void BaokuEctype::shown() {
     constexpr const char* titles[] = {"", "青龙副本", "白虎副本", "朱雀副本", "玄武副本"};
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
     const std::size_t dungeon = std::size_t(treasure::dungeon());
     if (dungeon < std::size(titles)) _ectypeName->setText(titles[dungeon]);
 

@@ -16,7 +16,6 @@ void BaokuView::bind(Binder& layout) {
 }
 
 void BaokuView::shown() {
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
     reLoad();
 }
 

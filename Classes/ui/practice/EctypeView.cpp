@@ -47,7 +47,6 @@ void EctypeView::bind(Binder& layout) {
 }
 
 void EctypeView::shown() {
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
     if (!_ectypal) return;
     _ectypeName->setText(_ectypal->getAETitle());
     _ectypeIntro->setText(_ectypal->getAEDiscription());

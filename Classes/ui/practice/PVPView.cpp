@@ -1,7 +1,7 @@
 #include "Classes/ui/practice/PVPView.h"
 
 #include "Classes/GameSceneControl.h"
-#include "Classes/ui/card/HeroChooser.h"
+#include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
@@ -67,7 +67,6 @@ void PVPView::bind(Binder& layout) {
 }
 
 void PVPView::shown() {
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
     onInit();
     loadDate();
 }
@@ -196,10 +195,9 @@ void PVPView::coolOpponentsOK() {
 }
 
 void PVPView::changeTeamer() {
-    HeroFrame::Cards defenders;
-    for (const auto& hero : player().getDefendMembers()) defenders.push_back(hero->getCardID());
-    HeroFrame::choose(EselectType::defenders, "设置防守阵容", HeroFrame::Back::toCaller, int(_teamer.size()),
-                      defenders);
+    HeroChoice choice{.mode = EselectType::defenders, .maximum = int(_teamer.size())};
+    for (const auto& hero : player().getDefendMembers()) choice.chosen.push_back(hero->getCardID());
+    HerosFrame::choose(choice);
 }
 
 // ---- Awards and lists

@@ -3,7 +3,6 @@
 #include "Classes/control/DungeonControls.h"
 #include "Classes/control/PVPControl.h"
 #include "Classes/ui/main/HomeScene.h"
-#include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
 
 using namespace gameobject;
@@ -26,7 +25,6 @@ void PracticeView::shown() {
     lock(lm_Sea, *_seaBtn, *_seaLabel);
     lock(lm_BaoKu, *_baokuBtn, *_baokuLabel);
     lock(lm_Welkin, *_welkinBtn, *_welkinLabel);
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
 }
 
 // What the table doesn't know is open.

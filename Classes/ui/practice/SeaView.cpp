@@ -27,7 +27,6 @@ void SeaView::bind(Binder& layout) {
 
 void SeaView::shown() {
     showOpen();
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
 }
 
 void SeaView::showBottomBar(MainMenuLayer& bar) {

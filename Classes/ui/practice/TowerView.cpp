@@ -63,7 +63,6 @@ void TowerView::onLoaded() {
 void TowerView::shown() {
     _reset->setEnabled(false);
     _onekey->setEnabled(player().getVipLevel() >= vipForClimb);
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
     // A new day, also one that a corrected clock brings, begins on the ground.
     const auto& tower = player().getTowerData();
     if (tower && tower->getRankTime() == util::Tool::currentDateNow())

@@ -35,7 +35,6 @@ void WelkinView::bind(Binder& layout) {
 }
 
 void WelkinView::shown() {
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
     const auto& today = player().getWelkinData();
     if (!today) return;
     _fightTimes->setText(std::to_string(today->getDekaron()));
