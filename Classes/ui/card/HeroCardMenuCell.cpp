@@ -23,7 +23,7 @@ const Feature features[HeroCardMenuCell::count] = {
     {lm_ShengJi, [](HomeScene&) { choose(EselectType::update, "请选择您所需要升级的上仙"); }},
     {lm_JinHua, [](HomeScene&) { choose(EselectType::evolve, "请选择您所需要进化的上仙"); }},
     {lm_JiNeng, [](HomeScene&) { choose(EselectType::skill, "请选择您所需要升级的上仙"); }},
-    {lm_CanWu, [](HomeScene&) { control::DestinyControl::shareDestinyControl().send("penetrate.get_penetrate_lv"); }},
+    {lm_CanWu, [](HomeScene&) { control::DestinyControl::shareDestinyControl().ask("penetrate.get_penetrate_lv"); }},
     {lm_MingGe, [](HomeScene&) { choose(EselectType::destiny, "请选择您需要装备命格的上仙"); }},
     {lm_ZhenFa, [](HomeScene& home) { home.openFormation2(); }},
     {lm_Dragon, [](HomeScene& home) { home.openDragon(); }},
