@@ -104,7 +104,10 @@ private:
 
 Ref<Object> FrameCache::holdSheet(const std::string& file) {
     Weak<Object>& held = cache().held[file];
-    if (held) return held.lock();
+    if (held) {
+        load(file, {});  // it may have been forgotten since
+        return held.lock();
+    }
     const Ref<Object> hold = make<Hold>(file);
     held = hold;
     return hold;

@@ -86,6 +86,16 @@ TEST_F(Caches, SheetsComeGoAndComeBack) {
     EXPECT_EQ(FrameCache::find("b2")->texture, TextureCache::load("blue.png"));
 }
 
+// An update has brought another one, while a screen still holds the old.
+TEST_F(Caches, AForgottenSheetIsReadAnewForWhoeverHoldsItNext) {
+    writeSheet();
+    const auto old = FrameCache::holdSheet("sheet.plist");
+    FilesTest::writeSheet("sheet.plist", "<key>new</key><dict><key>frame</key><string>{{0,0},{32,32}}</string></dict>");
+    FrameCache::forgetSheets();
+    const auto next = FrameCache::holdSheet("sheet.plist");
+    EXPECT_TRUE(FrameCache::find("new"));
+}
+
 TEST_F(Caches, DropsOnlyUnusedTextures) {
     writeSheet();
     write("shown.png", plain(8, 8, red));
