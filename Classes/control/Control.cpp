@@ -60,6 +60,8 @@ void Controller::apply(const Answer& answer, bool complete) {
     const bool success = answer.reply.integer("e") == 0;
     for (const Branch& branch : _branches)
         if (command == branch.command && (success || branch.runs == Runs::always)) return branch.apply(answer);
+    // Neither a success nor a refusal: whoever asked mustn't wait for ever.
+    fail(answer.sent);
 }
 
 void Controller::fail(const Sent& sent) const {

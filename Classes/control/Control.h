@@ -76,7 +76,7 @@ protected:
     struct Branch {
         const char* command;
         void (*apply)(const Answer& answer);
-        // After a refusal, which the player has read already, and when no answer came.
+        // After a refusal, which the player has read already, and when no answer came, or none that a branch takes.
         void (*failed)(const Sent& sent) = nullptr;
         Runs runs = Runs::onSuccess;
     };

@@ -72,7 +72,7 @@ void NetClient::ask(control::Control* receiver, Json::Value request) {
     const auto isSame = [&](const Sent& other) { return other.controller == receiver && other.request == request; };
     if (!_waiting)
         send({std::move(request), receiver, nullptr});
-    else if (std::none_of(_questions.begin(), _questions.end(), isSame))
+    else if (!isSame(_sent) && std::none_of(_questions.begin(), _questions.end(), isSame))
         _questions.push_back({std::move(request), receiver, nullptr});
 }
 
@@ -83,7 +83,7 @@ void NetClient::forgetAll() {
 
 bool NetClient::send(Sent sent) {
     if (_waiting || !sent.request.isObject()) return false;
-    Json::Value& request = sent.request;
+    Json::Value request = sent.request;  // the receiver hears of it as he asked it
     onScreen(&TutorialMarks::setPlayerGuideParam, request);
 
     std::string parameters;

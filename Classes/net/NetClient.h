@@ -28,7 +28,7 @@ public:
     // receiver, unless that is a screen which has closed meanwhile. False when it was dropped.
     bool sendData(control::Control* receiver, Json::Value request);
     bool sendData(GameLayerData* receiver, Json::Value request);
-    // Goes out now or when its turn has come. One that already waits isn't asked twice.
+    // Goes out now or when its turn has come. One that waits for its turn or its answer isn't asked twice.
     void ask(control::Control* receiver, Json::Value request);
     bool isWaiting() const { return _waiting; }
     // The player is gone: nobody waits for an answer any more.

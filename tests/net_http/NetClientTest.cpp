@@ -106,6 +106,28 @@ TEST(Signature, MatchesWhatTheServerComputes) {
     }
 }
 
+// Nobody who has asked waits for ever, whatever the server makes of it.
+TEST(Controller, HearsOfEveryRequestOnce) {
+    static std::string heard;
+    struct Wishes : control::Controller {
+        Wishes()
+            : Controller({{"wish", [](const control::Answer&) { heard += "granted "; },
+                           [](const control::Sent& sent) { heard += "lost" + sent.text("id") + " "; }}}) {}
+    } wishes;
+    const auto sent = *json::parse(R"({"m":"wish","p":{"id":4}})");
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"m":"wish","e":0})", "granted "}, {R"({"m":"wish","e":10001})", "lost4 "},
+        {R"({"m":"wish","e":-1})", "lost4 "},  {R"({"m":"wish"})", "lost4 "},
+        {R"({"m":"other","e":0})", "lost4 "},  {"{}", "lost4 "},
+    };
+    for (const auto& [reply, expected] : cases) {
+        wishes.receiveData(reply, sent);
+        EXPECT_EQ(std::exchange(heard, ""), expected) << reply;
+    }
+    wishes.notAnswered(sent);
+    EXPECT_EQ(heard, "lost4 ");
+}
+
 TEST_F(NetClientTest, SendsOneSignedRequestAtATimeAndHandsItsReplyBack) {
     std::string logged;
     setLogHook([&](const std::string& line) { logged += line; });
@@ -171,6 +193,14 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     client.ask(&controller, request("ask.lost"));
     ASSERT_TRUE(waitForAnswer());
     EXPECT_EQ(controller.unanswered, (std::vector<std::string>{"order.lost", "ask.lost"}));
+
+    // A second tap on a question, such as a login, finds its answer under way.
+    goTo("/server.php");
+    controller.replies.clear();
+    for (int tap = 0; tap < 2; ++tap) client.ask(&controller, request("user.login", login));
+    ASSERT_TRUE(waitForAnswer());
+    EXPECT_EQ(controller.replies.size(), 1u);
+    goTo("/broken");
 
     // Nobody hears what another player had asked.
     client.sendData(&controller, request("order.old"));
