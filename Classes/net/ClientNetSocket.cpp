@@ -15,6 +15,11 @@ namespace {
 constexpr int triesToConnect = 6;
 constexpr int triesWhileSending = 11;
 
+bool isOf(chat::Cmd cmd, const NetSocketData& command) {
+    const auto header = MessageBaseHeader::read(command.message);
+    return command.code == NetSocketData::send && header && header->cmd == cmd;
+}
+
 }  // namespace
 
 ClientNetSocket& ClientNetSocket::getInstance() {
@@ -70,13 +75,21 @@ void ClientNetSocket::start() {
     _now = Clock::now();
     while (!_over) {
         if (!_exit) {
-            updateDealWithMsg();
             checkServerStatus();
             readServerDataMsg();
+            updateDealWithMsg();  // last, so that nothing goes into a connection that has ended
         }
         wait();
         countTime();
     }
+}
+
+// The one whose turn it is. A connection that has come back takes a line of the chat only after the login; the server
+// drops one from somebody whom it doesn't know. The lock is held.
+ClientNetSocket::Commands::iterator ClientNetSocket::nextCommand() {
+    return std::find_if(_commands.begin(), _commands.end(), [this](const NetSocketData& command) {
+        return _status != TcpSocket::connected || _loggedIn || !isOf(chat::world, command);
+    });
 }
 
 // Sleeps until there is something to do.
@@ -87,8 +100,9 @@ void ClientNetSocket::wait() {
         bool command = false, sends = false;
         {
             const std::lock_guard lock(_lock);
-            command = !_commands.empty();
-            sends = command && _commands.front().code == NetSocketData::send;
+            const auto next = nextCommand();
+            command = next != _commands.end();
+            sends = command && next->code == NetSocketData::send;
         }
         if (_socket) events[1].fd = _socket->descriptor();
         if (_status == TcpSocket::connected) {
@@ -130,17 +144,21 @@ void ClientNetSocket::updateDealWithMsg() {
     unsigned clearings = 0;
     {
         const std::lock_guard lock(_lock);
-        if (_commands.empty()) return;
-        command = std::move(_commands.front());
-        _commands.pop_front();
+        const auto next = nextCommand();
+        if (next == _commands.end()) return;
+        command = std::move(*next);
+        _commands.erase(next);
         clearings = _clearings;
     }
     if (command.code == NetSocketData::connect) connectNet();
     if (command.code == NetSocketData::disconnect) disconnectNet();
-    if (command.code == NetSocketData::send && !sendMsgToServer(command.message)) {
-        const std::lock_guard lock(_lock);
-        if (clearings == _clearings) _commands.push_front(std::move(command));
+    if (command.code != NetSocketData::send) return;
+    if (sendMsgToServer(command.message)) {
+        if (isOf(chat::login, command)) _loggedIn = true;
+        return;
     }
+    const std::lock_guard lock(_lock);
+    if (clearings == _clearings) _commands.push_front(std::move(command));
 }
 
 void ClientNetSocket::checkServerStatus() {
@@ -223,6 +241,7 @@ void ClientNetSocket::disconnectNet() {
 void ClientNetSocket::hasConnected() {
     _status = TcpSocket::connected;
     _reconnects = 0;
+    _loggedIn = false;
     _silence = _sinceSent = Seconds(0);
     connectStatus(NetSocketData::connected);
 }

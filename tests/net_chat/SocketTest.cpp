@@ -76,6 +76,9 @@ TEST(ClientNetSocket, LetsTwoPlayersTalkThroughARestartOfTheServer) {
     second.connect(port);
     for (int round = 0; round < 2; ++round) {
         logIn(first, 1, "悟空");
+        if (round == 1) {
+            EXPECT_TRUE(first.await(NetSocketData::received, "等等我"));
+        }
         logIn(second, 2, "八戒");
         first.send(chat::worldMessageOf(1, 1, "师父在哪"));
         for (Client* client : {&first, &second}) {
@@ -86,6 +89,7 @@ TEST(ClientNetSocket, LetsTwoPlayersTalkThroughARestartOfTheServer) {
         }
         if (round == 1) break;
         server = nullptr;
+        first.send(chat::worldMessageOf(1, 1, "等等我"));  // nobody hears it, until he is back in the chat
         server = std::make_unique<ChatServer>(port);
     }
     Client otherDevice;
