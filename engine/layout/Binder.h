@@ -27,7 +27,8 @@ public:
         return take(name, {[&place](Node* node) { return assign(place, node); },
                            [&place] {
                                if (place) return false;
-                               if constexpr (requires { Ref<T>(T::create()); }) place = T::create();
+                               place = T::create();
+                               bindAlone(*place);
                                return true;
                            }});
     }
@@ -63,11 +64,12 @@ public:
         return *this;
     }
 
-    // For a screen whose layout can't be read: gives it members that nobody sees.
+    // For a node without a layout of its own: gives it members that nobody sees.
     static void bindAlone(Node& screen) {
         Binder binder(&screen);
         screen.bind(binder);
         binder.fillGaps([](const std::string&) {});
+        screen.onLoaded();
     }
 
     // ---- The reader's side

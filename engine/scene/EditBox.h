@@ -23,7 +23,7 @@ protected:
 // A line of text that the player types, through the system's input method. One is edited at a time.
 class EditBox : public Layer {
 public:
-    static Ref<EditBox> create(Size size, Ref<NineSlice> background = nullptr);
+    static Ref<EditBox> create(Size size = {}, Ref<NineSlice> background = nullptr);
     bool init() override;
 
     void setBackground(Ref<NineSlice> background);

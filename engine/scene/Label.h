@@ -69,6 +69,7 @@ private:
 // Text in a font made of pictures, from a ".fnt" file.
 class BitmapLabel : public Node {
 public:
+    static Ref<BitmapLabel> create() { return make<BitmapLabel>(); }
     static Ref<BitmapLabel> create(const std::string& text, const std::string& fontFile);
     void setText(const std::string& text);
     const std::string& text() const { return _text; }

@@ -36,8 +36,8 @@ private:
 // Shows a picture for each state; without a disabled one it keeps the look it has.
 class ImageItem : public MenuItem {
 public:
-    static Ref<ImageItem> create(Ref<Sprite> normal, Ref<Sprite> selected = nullptr, Ref<Sprite> disabled = nullptr,
-                                 Handler handler = {});
+    static Ref<ImageItem> create(Ref<Sprite> normal = nullptr, Ref<Sprite> selected = nullptr,
+                                 Ref<Sprite> disabled = nullptr, Handler handler = {});
     void setNormal(Ref<Sprite> sprite);
     void setSelected(Ref<Sprite> sprite);
     void setDisabled(Ref<Sprite> sprite);

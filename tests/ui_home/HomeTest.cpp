@@ -1,4 +1,7 @@
+#include <filesystem>
+
 #include "Classes/control/DestinyControl.h"
+#include "Classes/control/FriendControl.h"
 #include "Classes/ui/custom/PopUp.h"
 #include "Classes/ui/destiny/DestinyExtraction.h"
 #include "Classes/ui/main/LockManager.h"
@@ -90,6 +93,35 @@ TEST_F(HomeScreens, APopUpWithoutItsLayoutLeavesTouchesToOthers) {
     const std::size_t before = Stage::get().runningScene()->children().size();
     EXPECT_FALSE(PopUp::open<PopUp>("missing.ccbi"));
     EXPECT_EQ(Stage::get().runningScene()->children().size(), before);
+}
+
+// An update may bring a layout that lacks what the code asks for. The page is bare then, and the game goes on.
+TEST_F(HomeScreens, AnEmptyLayoutCrashesNothing) {
+    const char* screens[][2] = {{"FriendListView", "FriendListView.ccbi"},
+                                {"FormationView", "FormationView2.ccbi"},
+                                {"HeroCardTeam", "HeroCardTeam.ccbi"},
+                                {"MainMenuLayer", "MainMenu.ccbi"},
+                                {"WorldMap", "WorldMap.ccbi"},
+                                {"FightPreparedLayer", "prepare.ccbi"}};
+    for (const auto& [name, file] : screens)
+        ASSERT_TRUE(Files::write(file, format(R"({"class": "%s", "layer": []})", name)));
+    enter();
+    EXPECT_TRUE(home().screen<HeroCardTeam>());
+    Play::tap(Vec2{500, 300});
+    menu().addNotice("news");
+    onScreen(&PlayerBar::refresh);
+    home().openFriend();
+    control::FriendControl::shareFriendControl().receiveData(
+        R"({"m":"friend.getFriendsList","e":0,"Friends":[{"id":"1","user_id":"1","nickname":"甲"}]})");
+    Play::run(1);
+    home().openFormation2();
+    Play::run(1);
+    scenes().openFightPreparedLayer(fighttype::arena, 0);
+    Play::run(1);
+    scenes().changeScene(SceneType::worldMap);
+    Play::run(12);
+    for (const auto& [name, file] : screens) std::filesystem::remove(Files::writableFolder() + file);
+    Files::forgetPaths();
 }
 
 // ---- The team page

@@ -30,7 +30,7 @@ void MainBGLayer::bind(Binder& layout) {
         .member("_mouseSprite", _mouseSprite)
         .member("_birdSprite", _birdSprites)
         .member("_ghostCCB", _ghostCCB)
-        .member("_particle", _particle);
+        .optional("_particle", _particle);
     for (int map = 1; map <= mapCount; ++map)
         layout.handler("selectMap" + std::to_string(map) + ":", &MainBGLayer::openMap);
 }
