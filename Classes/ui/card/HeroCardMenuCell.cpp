@@ -46,15 +46,15 @@ void HeroCardMenuCell::bind(Binder& layout) {
 void HeroCardMenuCell::onInit(int index) {
     setIndex(index);
     setPressed(false);
-    if (_sprite) _sprite->setFrameName(format("team_btnbg_%d.png", index % backgrounds + 1));
+    _sprite->setFrameName(format("team_btnbg_%d.png", index % backgrounds + 1));
     const LockInfo* lock = lockInfo();
     const int level = DataManager::shareDataManager().getUser()->getLevel();
-    if (_LockBtn) _LockBtn->setVisible(lock && lock->getLevel() > level);
-    if (_InfoSprite) _InfoSprite->setVisible(false);
+    _LockBtn->setVisible(lock && lock->getLevel() > level);
+    _InfoSprite->setVisible(false);
 }
 
 void HeroCardMenuCell::setPressed(bool pressed) {
-    if (_btnSprite) _btnSprite->setFrameName(format("team_%d_%c.png", index() + 1, pressed ? 'd' : 'z'));
+    _btnSprite->setFrameName(format("team_%d_%c.png", index() + 1, pressed ? 'd' : 'z'));
 }
 
 const LockInfo* HeroCardMenuCell::lockInfo() const {

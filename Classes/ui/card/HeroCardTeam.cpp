@@ -24,15 +24,8 @@ constexpr std::uint8_t lockOpacity = 180;
 constexpr int lastFirstStep = 6;  // of the tutorial, while the cards are explained
 enum YuekaAward { nothingToClaim = 0, canClaim = 1 };
 
-void show(const Ref<Sprite>& sprite, bool visible) {
-    if (sprite) sprite->setVisible(visible);
-}
-void write(const Ref<Label>& label, const std::string& text) {
-    if (label) label->setText(text);
-}
-
 bool isOn(const Ref<Sprite>& arrow, const Touch& touch) {
-    return arrow && arrow->isVisible() && arrow->covers(touch.location);
+    return arrow->isVisible() && arrow->covers(touch.location);
 }
 
 }  // namespace
@@ -72,35 +65,32 @@ void HeroCardTeam::bind(Binder& layout) {
 }
 
 void HeroCardTeam::onLoaded() {
-    for (const auto& icon : _icons)
-        if (icon) icon->setVisible(false);
+    for (const auto& icon : _icons) icon->setVisible(false);
 }
 
 void HeroCardTeam::onEnter() {
     HomeScreen::onEnter();
     gameobject::User& user = player();
-    if (_list) {
-        _tableView = TableView::create(this, _list->contentSize(), TableView::Direction::horizontal, true, 1);
-        _tableView->setFill(TableView::Fill::topDown);
-        _tableView->setDelegate(this);
-        _tableView->setBouncing(false);
-        _list->add(_tableView);
-        const float offset = user.getTeamTableviewContentOffset();
-        _tableView->setOffset({offset, 0});
-        if (offset >= 0) show(_rightJianTou, false);
-        if (offset <= _tableView->lowestOffset().x) show(_leftJianTou, false);
-    }
-    if (_headsMenu) _headsMenu->setOpacity(0);
+    _tableView = TableView::create(this, _list->contentSize(), TableView::Direction::horizontal, true, 1);
+    _tableView->setFill(TableView::Fill::topDown);
+    _tableView->setDelegate(this);
+    _tableView->setBouncing(false);
+    _list->add(_tableView);
+    const float offset = user.getTeamTableviewContentOffset();
+    _tableView->setOffset({offset, 0});
+    if (offset >= 0) _rightJianTou->setVisible(false);
+    if (offset <= _tableView->lowestOffset().x) _leftJianTou->setVisible(false);
+    _headsMenu->setOpacity(0);
     user.calculateExtProperty();
     setTouchEnabled(true);
     showTeam();
 
-    show(_newActivitySprite, user.getIsCompleteMission());
-    show(_newInfoSprite, user.getIsNewInfo());
+    _newActivitySprite->setVisible(user.getIsCompleteMission());
+    _newInfoSprite->setVisible(user.getIsNewInfo());
     if (const int award = user.getMonthVipAward(); award == canClaim || award == nothingToClaim) {
-        show(_newYuekaSprite, award == canClaim);
-        if (_YuekaMenu && award == canClaim) _YuekaMenu->setEnabled(true);
-        if (_YuekaMenu && award == nothingToClaim) _YuekaMenu->setVisible(false);
+        _newYuekaSprite->setVisible(award == canClaim);
+        if (award == canClaim) _YuekaMenu->setEnabled(true);
+        if (award == nothingToClaim) _YuekaMenu->setVisible(false);
     }
     if (user.getGuideID() <= lastFirstStep) runSequence(this, "add_card");
 }
@@ -117,11 +107,9 @@ void HeroCardTeam::showTeam() {
     std::int64_t fightPoint = 0;
     const auto show = [&](int place, gameobject::UserHero* hero) {
         if (!hero || !hero->getHero()) return;
-        write(_names[place], hero->getHero()->getHeroName());
-        if (_icons[place]) {
-            _icons[place]->setCardIcon(hero);
-            _icons[place]->setVisible(true);
-        }
+        _names[place]->setText(hero->getHero()->getHeroName());
+        _icons[place]->setCardIcon(hero);
+        _icons[place]->setVisible(true);
         leaderships += hero->getHero()->getHeroLeaderships();
         fightPoint += hero->getFightPoint();
     };
@@ -129,9 +117,9 @@ void HeroCardTeam::showTeam() {
     const auto& members = user.getFighterMembers();
     for (int i = 0; i < memberPlaces && i < int(members.size()); ++i) show(i + 1, members[i].get());
 
-    write(_leaderShips, format("%d/%d", leaderships, user.getLeaderShips()));
+    _leaderShips->setText(format("%d/%d", leaderships, user.getLeaderShips()));
     user.setFightPoint(int(fightPoint));
-    write(_pointLabel, std::to_string(fightPoint));
+    _pointLabel->setText(std::to_string(fightPoint));
 }
 
 void HeroCardTeam::selectCaptain() {
@@ -156,8 +144,8 @@ void HeroCardTeam::openYueka() {
 }
 
 void HeroCardTeam::monthCardClaimed() {
-    if (_YuekaMenu) _YuekaMenu->setEnabled(false);
-    show(_newYuekaSprite, false);
+    _YuekaMenu->setEnabled(false);
+    _newYuekaSprite->setVisible(false);
 }
 
 // ---- Tips
@@ -166,15 +154,15 @@ void HeroCardTeam::openPrompt() {
     if (isClosing()) return;
     std::string tip;
     const RandPromptData* tips = RandPromptData::getInstance();
-    if (tips && tips->getRandPrompt(tip)) write(_prompt, tip);
-    show(_qipao, true);
+    if (tips && tips->getRandPrompt(tip)) _prompt->setText(tip);
+    _qipao->setVisible(true);
     runSequence(this, "add_animation");
     scheduleOnce(&HeroCardTeam::beginComplete, tipSeconds);
 }
 
 void HeroCardTeam::beginComplete(float) {
-    write(_prompt, "");
-    show(_qipao, false);
+    _prompt->setText("");
+    _qipao->setVisible(false);
 }
 
 void HeroCardTeam::closing() {
@@ -218,12 +206,11 @@ void HeroCardTeam::rowTouched(ListView* list, ListRow* row) {
 }
 
 void HeroCardTeam::touchEnded(const Touch& touch) {
-    if (!_tableView) return;
     const int end = int(-_tableView->lowestOffset().x);
     const int offset = std::abs(int(_tableView->offset().x));
     const int cell = std::min((offset + cellWidth / 2) / cellWidth * cellWidth, end);
-    show(_rightJianTou, cell > 0);
-    show(_leftJianTou, cell < end);
+    _rightJianTou->setVisible(cell > 0);
+    _leftJianTou->setVisible(cell < end);
     if (isOn(_leftJianTou, touch)) {
         if (cell < fifthCell)
             scrollMenu(fifthCell, ((fifthCell - cell) / cellWidth + 1) * secondsPerCell, true, true);
@@ -241,8 +228,8 @@ void HeroCardTeam::touchEnded(const Touch& touch) {
 
 void HeroCardTeam::scrollMenu(int offset, double seconds, bool canGoBack, bool canGoOn) {
     _tableView->setOffset({float(-offset), 0}, float(seconds));
-    show(_rightJianTou, canGoBack);
-    show(_leftJianTou, canGoOn);
+    _rightJianTou->setVisible(canGoBack);
+    _leftJianTou->setVisible(canGoOn);
 }
 
 // A text in the middle of the page that soon fades.

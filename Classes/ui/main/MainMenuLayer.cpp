@@ -21,22 +21,14 @@ Ref<MainMenuLayer> instance;
 using control::player;
 
 template <class T>
-void write(const Ref<T>& label, const std::string& text) {
-    if (label) label->setText(text);
-}
-template <class T>
 void write(const Ref<T>& label, int number) {
-    write(label, std::to_string(number));
-}
-template <class T>
-void show(const Ref<T>& node, bool visible) {
-    if (node) node->setVisible(visible);
+    label->setText(std::to_string(number));
 }
 
 // A bar over a picture that only lends its looks.
 Ref<ProgressBar> barOver(const Ref<Sprite>& picture) {
-    if (!picture || !picture->parent()) return nullptr;
     const auto bar = ProgressBar::create(picture.get());
+    if (!picture->parent()) return bar;
     bar->setPosition(picture->position());
     bar->setScale(picture->scaleX(), picture->scaleY());
     picture->parent()->add(bar, picture->z());
@@ -97,7 +89,7 @@ void MainMenuLayer::bind(Binder& layout) {
 void MainMenuLayer::onLoaded() {
     _staminaProgress = barOver(_energyBar);
     _expProgress = barOver(_expBar);
-    if (_notice) _noticeStart = _notice->position();
+    _noticeStart = _notice->position();
 }
 
 void MainMenuLayer::onEnter() {
@@ -114,7 +106,7 @@ void MainMenuLayer::onEnter() {
 void MainMenuLayer::refresh() {
     gameobject::User& user = player();
     user.loadData();
-    write(_userName, user.getNickname());
+    _userName->setText(user.getNickname());
     write(_level, user.getLevel());
     write(_vip, user.getVipLevel());
     write(_coin, user.getGold());
@@ -125,13 +117,13 @@ void MainMenuLayer::refresh() {
     write(_hunyu, user.getIntensive());
     showStamina();
     const int levelExp = user.getCurrentLevelMAXEXP();
-    if (_expProgress) _expProgress->setPercent(levelExp > 0 ? float(user.getExp()) / float(levelExp) * 100 : 0);
+    _expProgress->setPercent(levelExp > 0 ? float(user.getExp()) / float(levelExp) * 100 : 0);
 }
 
 void MainMenuLayer::showStamina() {
     const int stamina = player().getManual();
-    write(_strength, format("%d / %d", stamina, player().getMaxManual()));
-    if (_staminaProgress) _staminaProgress->setPercent(float(stamina) * 100 / fullStamina);
+    _strength->setText(format("%d / %d", stamina, player().getMaxManual()));
+    _staminaProgress->setPercent(float(stamina) * 100 / fullStamina);
 }
 
 void MainMenuLayer::timeUpdate(float seconds) {
@@ -151,7 +143,7 @@ void MainMenuLayer::uptime(float) {
     const auto& draw = player().getStoreData()->drawData;
     const int now = util::Tool::currentTimeNow();
     const bool isFree = draw && std::min(draw->special, draw->ultimate) <= now;
-    show(_InfoStore, isFree && _bottomMain && _bottomMain->isVisible());
+    _InfoStore->setVisible(isFree && _bottomMain->isVisible());
 }
 
 // ---- The notice line
@@ -164,7 +156,7 @@ bool MainMenuLayer::addNotice(const std::string& text) {
 }
 
 void MainMenuLayer::notice() {
-    if (_noticeBusy || _notices.empty() || !_notice) return;
+    if (_noticeBusy || _notices.empty()) return;
     const std::string text = std::move(_notices.back());
     _notices.pop_back();
     log("msg:%s", text.c_str());
@@ -183,7 +175,7 @@ void MainMenuLayer::scrollNotice() {
 }
 
 void MainMenuLayer::noticeDone() {
-    write(_notice, "");
+    _notice->setText("");
     _noticeBusy = false;
 }
 
@@ -218,7 +210,7 @@ void MainMenuLayer::showRechargeView() {
         GameSceneControl::getInstance().setShowRecharge(true);
         backHome();
     }
-    show(_colorPartLayer, false);
+    _colorPartLayer->setVisible(false);
 }
 
 void MainMenuLayer::backHome() {
@@ -226,35 +218,35 @@ void MainMenuLayer::backHome() {
 }
 
 void MainMenuLayer::hideTints() {
-    show(_colorPartLayer, false);
-    show(_colorFullLayer, false);
+    _colorPartLayer->setVisible(false);
+    _colorFullLayer->setVisible(false);
 }
 
 // ---- The bottom bar
 
 void MainMenuLayer::bottomTurn2Main() {
-    show(_bottomMain, true);
-    show(_bottomConfirm, false);
+    _bottomMain->setVisible(true);
+    _bottomConfirm->setVisible(false);
 }
 
 void MainMenuLayer::turnBottom(MenuItem* action, MenuItem::Handler act, MenuItem::Handler back,
                                const std::string& text) {
-    show(_bottomMain, false);
-    show(_InfoStore, false);
-    show(_bottomConfirm, true);
-    for (const auto& button : {_ensureBtn, _buyBtn, _resetBtn, _fightBtn}) show(button, button == action);
-    show(_backBtn, bool(back));
-    show(_backSprite, true);
-    show(_ensureSprite, action && back);
+    _bottomMain->setVisible(false);
+    _InfoStore->setVisible(false);
+    _bottomConfirm->setVisible(true);
+    for (const auto& button : {_ensureBtn, _buyBtn, _resetBtn, _fightBtn}) button->setVisible(button == action);
+    _backBtn->setVisible(bool(back));
+    _backSprite->setVisible(true);
+    _ensureSprite->setVisible(action && back);
     bottomDescriptionText(text);
     if (action) {
-        show(_describeSprite, true);
+        _describeSprite->setVisible(true);
         action->setHandler(std::move(act));
     }
-    if (_backBtn && back) _backBtn->setHandler(std::move(back));
+    if (back) _backBtn->setHandler(std::move(back));
 }
 
 void MainMenuLayer::bottomDescriptionText(const std::string& text) {
-    write(_describeTxt, text);
-    show(_describeSprite, !text.empty());
+    _describeTxt->setText(text);
+    _describeSprite->setVisible(!text.empty());
 }

@@ -17,10 +17,6 @@ float staminaPercent() {
     return static_cast<float>(player().getManual()) * 100 / static_cast<float>(player().getMaxManual());
 }
 
-void write(const Ref<BitmapLabel>& label, const std::string& text) {
-    if (label) label->setText(text);
-}
-
 }  // namespace
 
 void MainUpMiddleLayer::bind(Binder& layout) {
@@ -34,15 +30,15 @@ void MainUpMiddleLayer::bind(Binder& layout) {
 
 void MainUpMiddleLayer::onEnter() {
     Layer::onEnter();
-    if (_strength) _strength->setZ(1);
+    _strength->setZ(1);
     if (_expProgress) _expProgress->removeFromParent();
     add(_expProgress = ProgressBar::create(Sprite::fromFrameName("hud_exp.png").get()));
     if (!_energyProgress) {
         add(_energyProgress = ProgressBar::create(Sprite::fromFrameName("hud_energy.png").get()));
-        if (_energyBar) _energyProgress->setPosition(_energyBar->position() + energyInset);
+        _energyProgress->setPosition(_energyBar->position() + energyInset);
         _energyProgress->setPercent(staminaPercent());
     }
-    if (_expFullBar && _fullWidth == 0) _fullWidth = _expFullBar->contentSize().width;
+    if (_fullWidth == 0) _fullWidth = _expFullBar->contentSize().width;
     const Size window = Stage::get().windowSize(), size = contentSize();
     setAnchor({0, 0});
     setPosition((window.width - size.width) / 2, window.height - size.height);
@@ -52,19 +48,19 @@ void MainUpMiddleLayer::refresh() {
     const gameobject::User& user = player();
     const int needed = user.getCurrentLevelMAXEXP();
     if (_expProgress) {
-        if (_expBar) _expProgress->setPosition(_expBar->position());
+        _expProgress->setPosition(_expBar->position());
         _expProgress->run(progressTo(fillSeconds, 100));
     }
     if (_energyProgress) _energyProgress->setPercent(staminaPercent());
-    if (_expFullBar && _expFullBar->frame() && needed > 0) {
+    if (_expFullBar->frame() && needed > 0) {
         Rect shown = _expFullBar->frame()->rect;
         shown.width = _fullWidth * static_cast<float>(user.getExp()) / static_cast<float>(needed);
         _expFullBar->setTextureRect(shown);
     }
-    write(_exp, format("%d / %d", user.getExp(), needed));
-    write(_strength, format("%d / %d", user.getManual(), user.getMaxManual()));
+    _exp->setText(format("%d / %d", user.getExp(), needed));
+    _strength->setText(format("%d / %d", user.getManual(), user.getMaxManual()));
     const auto left = static_cast<int>((user.getUpdateManualTime() - util::Tool::currentTimeNow()) % hour);
-    write(_remainTime, format("%02d:%02d", std::max(left, 0) / 60, std::max(left, 0) % 60));
+    _remainTime->setText(format("%02d:%02d", std::max(left, 0) / 60, std::max(left, 0) % 60));
 }
 
 void MainUpMiddleLayer::timeUpdate(float) {

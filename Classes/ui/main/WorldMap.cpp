@@ -91,22 +91,18 @@ void WorldMap::onEnter() {
     auto& scenes = GameSceneControl::getInstance();
     scenes.visibleAll();
     auto& hud = MainMenuLayer::getInstance();
-    if (_mainMenuLayer) {
-        hud.removeFromParent();
-        _mainMenuLayer->add(Ref<Node>(&hud));
-    }
-    if (_frame) {
-        const Size window = Stage::get().windowSize();
-        _frame->setContentSize(frameSize);
-        _frame->setAnchor({0.5f, 0.5f});
-        _frame->setIgnoreAnchor(false);
-        // Higher windows leave the head-up display's bars further apart.
-        _frame->setPosition(window.width / 2, window.height * 0.59f - (window.height - 640) * 0.3f);
-    }
+    hud.removeFromParent();
+    _mainMenuLayer->add(Ref<Node>(&hud));
+    const Size window = Stage::get().windowSize();
+    _frame->setContentSize(frameSize);
+    _frame->setAnchor({0.5f, 0.5f});
+    _frame->setIgnoreAnchor(false);
+    // Higher windows leave the head-up display's bars further apart.
+    _frame->setPosition(window.width / 2, window.height * 0.59f - (window.height - 640) * 0.3f);
     initClouds();
-    if (_cloudLayer) _cloudLayer->setZ(cloudDepth);
-    if (_world) _world->setZ(mapDepth);
-    if (_mainBGLayer) _mainBGLayer->reflashMapLevel();
+    _cloudLayer->setZ(cloudDepth);
+    _world->setZ(mapDepth);
+    _mainBGLayer->reflashMapLevel();
     hud.bottomTurn2Cancel(&hud, &MainMenuLayer::backHome, title);
     openWhereFightLeads();
 
@@ -133,7 +129,6 @@ void WorldMap::openWhereFightLeads() {
 void WorldMap::openSelectMap(int map, int noStory) {
     GameSceneControl::getInstance().visibleAll();
     if (map != lastMap) _mapIndex = map;
-    if (!_frame) return;
     _frame->removeAll();
     const auto missions = openScreen<MissionSelection>("selectMap.ccbi", this);
     _selectMapLayer = missions;
@@ -164,7 +159,7 @@ void WorldMap::showResultLayer(util::ReplyList* rewards) {
     result->fillData(rewards, 1);
     if (GameSceneControl::getInstance().fromFight)
         add(result, 0, fightResultTag);
-    else if (_frame)
+    else
         _frame->add(result);
     const Size window = Stage::get().windowSize(), size = result->contentSize();
     const Vec2 middle{window.width / 2, window.height / 2};
@@ -210,7 +205,7 @@ void WorldMap::showSweepResultLayer(const gameobject::List<util::ReplyList>& bat
     removeAndForget(_sweepList);
     const auto list = openScreen<SweepResults>("SweepView.ccbi", this);
     _sweepList = list;
-    if (list && _main) {
+    if (list) {
         list->showBattles(battles);
         _main->add(list);
         const Size window = Stage::get().windowSize(), size = list->contentSize();
@@ -231,7 +226,7 @@ void WorldMap::showDramaGuide(const gameobject::List<gameobject::DramaContent>& 
 void WorldMap::visibleAll() {
     // What a battle has left on the map itself stays.
     const auto close = [this](auto& layer) {
-        if (_frame && layer) _frame->remove(layer.get());
+        if (layer) _frame->remove(layer.get());
         layer = nullptr;
     };
     close(_fightResultLayer);
@@ -254,7 +249,7 @@ void WorldMap::initClouds(float) {
 
 void WorldMap::initOneCloud() {
     const auto cloud = Sprite::fromFrame(randomCloud());
-    if (!cloud || !_cloudLayer) return;
+    if (!cloud) return;
     const Size all = contentSize();
     const float width = cloud->contentSize().width, x = between(-width, all.width),
                 y = all.height * between(20, 88) / 100;

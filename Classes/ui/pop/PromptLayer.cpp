@@ -52,12 +52,10 @@ bool PromptLayer::readData(gameobject::User* user) {
         const Feature& feature = features[number - 1];
         if (!opens(feature, user->getLevel())) continue;
         current->setPromptFlag(number);
-        if (_promptSprite) _promptSprite->initWithFrameName(feature.picture);
-        if (_molian) {
-            if (feature.practice) _molian->initWithFrameName(feature.practice);
-            _molian->setVisible(feature.practice);
-        }
-        if (_opened) _opened->setPosition(feature.practice ? openedBesideTwo : openedBesideOne);
+        _promptSprite->initWithFrameName(feature.picture);
+        if (feature.practice) _molian->initWithFrameName(feature.practice);
+        _molian->setVisible(feature.practice);
+        _opened->setPosition(feature.practice ? openedBesideTwo : openedBesideOne);
         return true;
     }
     close();
