@@ -31,7 +31,7 @@ public:
     // A whole scene that can be switched to. Each adds itself once, in addScenes().
     struct WholeScene {
         SceneType type = SceneType::none;
-        std::function<engine::Ref<engine::Scene>()> scene;  // builds it; none: who changes to it shows it himself
+        std::function<engine::Ref<engine::Scene>()> scene;  // builds it; null: who changes to it shows it himself
         std::function<SceneLayer*()> getInstance;
         std::function<void()> releaseInstance;
     };
@@ -39,7 +39,7 @@ public:
 
     void changeScene(SceneType type);
     void visibleAll();
-    // The tooltips of whatever scene there is; none before the first one.
+    // The tooltips of whatever scene there is; null before the first one.
     PopLayerManager* getPopManager() const { return _popManager.get(); }
     void showPopLayer();
     // On the given scene, or on the running one.

@@ -14,7 +14,7 @@ public:
     explicit Packages(const std::string& folder);
 
     int newest() const { return _files.empty() ? firstVersion : _files.rbegin()->first; }
-    // For a request's "flag=d,q,r": the package that brings the version asked for, or the next one above it; none
+    // For a request's "flag=d,q,r": the package that brings the version asked for, or the next one above it; null
     // when there is no such package.
     struct Package {
         int version = 0;

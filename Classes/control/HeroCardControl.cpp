@@ -81,7 +81,7 @@ void assemble(const Answer& answer) {
     onScreen(&HeroCardScreens::showSoluCardAnimationView1, *card);
 }
 
-// The fragments that are left of their kind; none: the stack goes.
+// The fragments that are left of their kind; null: the stack goes.
 void keepFragments(int kind, int left) {
     auto& stacks = player().getUserEquipDebrises();
     const auto stack = std::find_if(stacks.begin(), stacks.end(), [kind](const auto& each) {

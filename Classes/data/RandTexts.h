@@ -6,7 +6,7 @@
 #include <vector>
 
 // Three lists of texts to pick from. getInstance() reads the list's file at the first call that finds it and answers
-// none until then. The last text of each list is never drawn, so the files end with a spare one.
+// null until then. The last text of each list is never drawn, so the files end with a spare one.
 
 // Nicknames of two parts.
 class RandNameData {

@@ -9,7 +9,7 @@
 // has no size.
 class AnimationSprite : public Node {
 public:
-    // None when there isn't even a still picture.
+    // Null when there isn't even a still picture.
     static Ref<AnimationSprite> create(const gameobject::UserHero* hero);
     static Ref<AnimationSprite> create(int imageId);
     AnimationSprite();

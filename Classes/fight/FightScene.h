@@ -25,7 +25,7 @@ public:
 
     // ---- The same step by step
     static Ref<FightScene> create();
-    // None before the first one, and after it was left.
+    // Null before the first one, and after it was left.
     static FightScene* getInstance();
     static void releaseInstance();
     // What the victory screen shows. Copied; may still be set anew while the battle runs. Null: nothing.

@@ -6,7 +6,7 @@
 // there.
 class ParticleSystemQuad : public Node {
 public:
-    // None when the particle file can't be read.
+    // Null when the particle file can't be read.
     static Ref<ParticleSystemQuad> create(const std::string& file);
 
     // Turns the emission along the way. The answer takes the source along when any node runs it.

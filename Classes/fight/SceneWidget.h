@@ -11,7 +11,7 @@ public:
 // A picture of the scenery.
 class SceneDecorationWidget : public SceneWidget {
 public:
-    // By its name in a map's file, "decoration" or "effect"; none for others.
+    // By its name in a map's file, "decoration" or "effect"; null for others.
     static Ref<SceneDecorationWidget> create(const std::string& type);
     int getLayerIndex() const override { return _layerIndex; }
     // False when there is nothing to show.

@@ -8,7 +8,7 @@
 class UpFightLayer : public Layer {
 public:
     static Ref<UpFightLayer> create() { return createWithInit<UpFightLayer>(); }
-    // From its layout; none when that can't be read.
+    // From its layout; null when that can't be read.
     static Ref<UpFightLayer> open(Node* owner);
 
     void bind(Binder& layout) override;

@@ -35,7 +35,7 @@ struct WorldLine {
     std::string name;
     std::string text;
 
-    // None when the message is too short for one.
+    // Null when the message is too short for one.
     static std::optional<WorldLine> read(std::string_view message);
 };
 

@@ -8,7 +8,7 @@ struct NetSocketData;
 // The main thread's end of the chat connection: presence and world chat. What comes back is DisposeSocketMessage's.
 class NetSocketControl {
 public:
-    // Starts the network thread on first use; none when that fails.
+    // Starts the network thread on first use; null when that fails.
     static NetSocketControl* getInstance();
 
     // The address is a dotted IPv4 one.

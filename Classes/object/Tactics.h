@@ -43,7 +43,7 @@ public:
     GAME_FIELD(Ref<TacticsRequirement>, TacticsRequirement);
 
 public:
-    // The next level's row; none after the last.
+    // The next level's row; null after the last.
     Tactics* getNextTactics() const { return _next; }
     void setNextTactics(Tactics* next) { _next = next; }
 

@@ -44,7 +44,7 @@ public:
     // owned.
     bool loadObjects();
     bool isFightMember(int cardID) const;
-    // The row that stands for the formation in use; none when it isn't known.
+    // The row that stands for the formation in use; null when it isn't known.
     const Tactics* activeFormation() const;
     // Computes all cards anew, after a change of the teams.
     void calculateExtProperty();
@@ -54,7 +54,7 @@ public:
     void setOrAddTactics(int value);  // level x 10000 + formation
     void clearFormat() { formatHeros = {}; }
 
-    // ---- What is owned (User.cpp). The finders answer none for an unknown id.
+    // ---- What is owned (User.cpp). The finders answer null for an unknown id.
     UserHero* getUserHeroByID(int cardID) const;
     UserDestiny* getUserDestinyById(int id) const;
     UserEquipment* getUserEquipmentByID(int id) const;

@@ -38,7 +38,7 @@ class DebrisItem : public GameObject {
     GAME_RECORD(DebrisItem);
 
     GAME_FIELD(int, Count);
-    GAME_FIELD(Ref<const Debris>, Debris);  // none when the tables don't know it
+    GAME_FIELD(Ref<const Debris>, Debris);  // null when the tables don't know it
 };
 
 // Gold and crystals, given at once.

@@ -12,7 +12,7 @@ namespace gameobject {
 namespace {
 
 struct Progress {
-    std::optional<bool> complete;  // none where the server tells
+    std::optional<bool> complete;  // null where the server tells
     std::string text;
 };
 

@@ -8,9 +8,9 @@ class SceneLayer : public engine::Layer {
 public:
     // Closes the open screens.
     virtual void visibleAll() {}
-    // Where the battle preparation stands; none: this scene doesn't show it.
+    // Where the battle preparation stands; null: this scene doesn't show it.
     virtual engine::Node* fightPreparedParent() { return nullptr; }
-    // Where the hero detail stands; none: this scene doesn't show it now.
+    // Where the hero detail stands; null: this scene doesn't show it now.
     virtual engine::Node* cardInfoParent() { return this; }
     // Takes away what tells of a battle's end.
     virtual void leaveFight() {}

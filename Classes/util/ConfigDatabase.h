@@ -51,7 +51,7 @@ public:
     // A file of the search folders; null when it is missing or broken.
     static Json::Value getJsonFromFile(const std::string& name);
 
-    // ---- Lookups. They answer the first row that fits, or none.
+    // ---- Lookups. They answer the first row that fits, or null.
     const gameobject::Hero* getHeroByID(int id) const { return _heroByID.find(id); }
     // An empty name is nobody's.
     const gameobject::Hero* getHeroByName(const std::string& name) const;
@@ -101,7 +101,7 @@ public:
     const gameobject::Equipset* getEquipSetByID(int equipmentID) const;
     const gameobject::DragonObj* getDragonObjByID(int id) const { return _dragonByID.find(id); }
 
-    // A copy of its own at level 1, free to be levelled; none when there is no such equipment.
+    // A copy of its own at level 1, free to be levelled; null when there is no such equipment.
     Ref<gameobject::Equipment> getEquipmentByID(int id) const;
     // What it takes from level 1 to this one.
     int getTotalDestinyExp(const gameobject::DestinyExp* exp, int level) const;

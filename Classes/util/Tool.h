@@ -81,7 +81,7 @@ public:
     static bool unCompress(const std::string& zipPath, const std::string& folder);
 
     // ---- Layouts; these need the game's screens
-    // Builds a screen, row or pop-up from its file, which may name the game's widgets and the given classes; none when
+    // Builds a screen, row or pop-up from its file, which may name the game's widgets and the given classes; null when
     // it can't be read.
     static engine::Ref<engine::Node> openCCB(const std::string& fileName);
     static engine::Ref<engine::Node> openCCB(const std::string& fileName, const engine::LayoutClasses& classes,

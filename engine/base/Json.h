@@ -10,9 +10,9 @@
 // default, a missing member as null.
 namespace engine::json {
 
-// None for broken text. Comments are allowed; a byte-order mark and very deep nesting are errors.
+// An empty optional for broken text. Comments are allowed; a byte-order mark and very deep nesting are errors.
 std::optional<Json::Value> parse(std::string_view text);
-// A file of the search folders; none when it is missing or broken, with one log line.
+// A file of the search folders; an empty optional when it is missing or broken, with one log line.
 std::optional<Json::Value> load(const std::string& name);
 
 // Strict: a number (its fraction is dropped), a number, a text.

@@ -14,7 +14,7 @@ public:
     enum class Kind { null, integer, real, boolean, text, array, dictionary };
 
     static std::optional<Plist> parse(std::string_view xml);
-    // A file of the search folders; none when it is missing or broken, with one log line.
+    // A file of the search folders; null when it is missing or broken, with one log line.
     static std::optional<Plist> load(const std::string& name);
 
     Kind kind() const { return _kind; }

@@ -88,7 +88,7 @@ private:
     T* _object = nullptr;
 };
 
-// Looks at an object without keeping it alive: lock() answers the object, or none once it is gone.
+// Looks at an object without keeping it alive: lock() answers the object, or null once it is gone.
 template <class T>
 class Weak {
 public:
@@ -137,7 +137,7 @@ Ref<T> make(A&&... arguments) {
     return made;
 }
 
-// Makes an object and calls its init with the arguments; none when init answers false.
+// Makes an object and calls its init with the arguments; null when init answers false.
 template <class T, class... A>
 Ref<T> createWithInit(A&&... arguments) {
     Ref<T> made = make<T>();

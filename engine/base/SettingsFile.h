@@ -10,7 +10,7 @@
 namespace engine::settingsfile {
 
 std::string write(const Json::Value& values);
-// None when anything is missing or changed.
+// Null when anything is missing or changed.
 std::optional<Json::Value> read(std::string_view bytes);
 
 }  // namespace engine::settingsfile

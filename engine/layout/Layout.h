@@ -46,7 +46,7 @@ private:
     bool _standIns = false;
 };
 
-// The root node of a layout file; none, and a log line, when the file is missing or broken. Its user object is the
+// The root node of a layout file; null, and a log line, when the file is missing or broken. Its user object is the
 // file's sequence player.
 Ref<Node> readLayout(const std::string& file, const LayoutClasses& classes = {}, Node* owner = nullptr);
 // The same as a scene whose first child is the root.

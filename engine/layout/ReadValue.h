@@ -49,10 +49,10 @@ struct Shadow {
     Color4 color{0, 0, 0, 128};
 };
 struct Picture {
-    Ref<SpriteFrame> frame;  // none for an empty text
+    Ref<SpriteFrame> frame;  // null for an empty text
 };
 struct Borders {
-    std::optional<NineSlice::Insets> insets;  // none: thirds
+    std::optional<NineSlice::Insets> insets;  // null: thirds
 };
 // Normal, pressed, disabled: one value, a list, or an object with these names.
 template <class V>
@@ -150,7 +150,7 @@ inline constexpr const char* wanted<Borders> = "a border, four (left, top, right
 template <class V>
 inline constexpr const char* wanted<States<V>> = "one value, or a list of up to three: normal, pressed, disabled";
 
-// A frame of a sheet or a picture file; none, with one log line for each name, when there is neither.
+// A frame of a sheet or a picture file; null, with one log line for each name, when there is neither.
 Ref<SpriteFrame> pictureNamed(const std::string& name);
 
 }  // namespace engine::layout

@@ -12,7 +12,7 @@ class Node;
 // Plays the named sequences of one layout file while its root is on the stage.
 class SequencePlayer : public Object {
 public:
-    // That of a root node; none when it has none.
+    // That of a root node; null when it has none.
     static SequencePlayer* of(const Node* root);
 
     // From its start, replacing the running one, whose end is never reported. An unknown name logs one line, and its

@@ -70,7 +70,7 @@ struct Repeat {
     int columns = 0;  // 0: each step goes on in both directions
     Vec2 step, shift;
 
-    static std::optional<Repeat> of(const Json::Value& node);  // none when it is wrong
+    static std::optional<Repeat> of(const Json::Value& node);  // null when it is wrong
     Json::Value at(int index) const;
 };
 

@@ -13,7 +13,7 @@ namespace engine::java {
 
 // ---- To Java
 using Argument = std::variant<int, float, std::string>;
-// Calls a static method; a class without a package is one of the game's. None when there is no such class or method, or
+// Calls a static method; a class without a package is one of the game's. Null when there is no such class or method, or
 // when it throws; an empty text from methods without a result. Arguments are int, float and String, the result is
 // String or void.
 std::optional<std::string> call(const std::string& className, const std::string& method, const std::string& signature,

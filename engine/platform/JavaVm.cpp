@@ -78,7 +78,7 @@ jstring javaText(JNIEnv* env, const std::string& text) {
     return env->NewString(reinterpret_cast<const jchar*>(units.data()), jsize(units.size()));
 }
 
-// The arguments as the signature wants them; none when they don't fit it.
+// The arguments as the signature wants them; null when they don't fit it.
 std::optional<std::vector<jvalue>> valuesFor(JNIEnv* env, std::string_view signature,
                                              const std::vector<Argument>& arguments) {
     constexpr std::string_view textType = "Ljava/lang/String;";

@@ -23,7 +23,7 @@ std::uint8_t faded(int value, float fade) {
 
 struct Renderer::State {
     struct Level {
-        Ref<Texture> texture;  // none: the screen
+        Ref<Texture> texture;  // null: the screen
         Card::Target target;
         std::optional<Color4> clear;  // until something is drawn
         std::size_t clips = 0;        // how many were open when it began

@@ -32,7 +32,7 @@ public:
     // Makes the pixels, and makes them again after they were lost.
     using Source = std::function<Image()>;
 
-    // None when the source gives no picture.
+    // Null when the source gives no picture.
     static Ref<Texture> fromSource(Source source);
     static Ref<Texture> fromImage(Image image);
     static Ref<Texture> fromBytes(std::string bytes);  // of a PNG or JPEG
@@ -65,7 +65,7 @@ class SpriteFrame : public Object {
 public:
     static Ref<SpriteFrame> create(Ref<Texture> texture);
     static Ref<SpriteFrame> create(Ref<Texture> texture, Rect pixels);
-    // A part of an image file, pixels from its top left; none when it can't be read.
+    // A part of an image file, pixels from its top left; null when it can't be read.
     static Ref<SpriteFrame> fromFile(const std::string& file, Rect pixels);
 
     Ref<Texture> texture;
@@ -78,7 +78,7 @@ public:
     std::string name;
 };
 
-// Textures by file name. A missing or unreadable file gives none and one log line for each name.
+// Textures by file name. A missing or unreadable file gives null and one log line for each name.
 class TextureCache {
 public:
     static Ref<Texture> load(const std::string& file);

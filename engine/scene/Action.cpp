@@ -44,7 +44,7 @@ struct Change {
 struct Kind {
     void (*start)(Node&, Change&);
     void (*update)(Node&, Change&, float progress);
-    const Kind* (*reverse)(Values&);  // none: the reverse is a copy
+    const Kind* (*reverse)(Values&);  // null: the reverse is a copy
 };
 
 float between(const Change& change, int i, float progress) {

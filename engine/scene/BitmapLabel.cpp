@@ -10,7 +10,7 @@ namespace engine {
 
 struct BitmapLabel::Font {
     struct Letter {
-        Ref<SpriteFrame> picture;  // none for blanks
+        Ref<SpriteFrame> picture;  // null for blanks
         Rect place;                // from the pen at the line's upper edge, y up
         float advance = 0;
     };

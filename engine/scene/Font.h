@@ -12,7 +12,7 @@ namespace engine {
 
 // One letter as it was drawn: white, so that its colour comes from the vertices. Lengths are pixels of the surface.
 struct Glyph {
-    Ref<Texture> picture;  // none for blanks
+    Ref<Texture> picture;  // null for blanks
     int left = 0;          // from the pen to the picture's left edge
     int top = 0;           // from the baseline up to its upper edge
 };

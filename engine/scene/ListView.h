@@ -80,7 +80,7 @@ public:
 
     // Asks everything again and goes to the start.
     virtual void reload();
-    ListRow* row(int index) const;  // none when off show
+    ListRow* row(int index) const;  // null when off show
     int rowCount() const;
     Ref<ListRow> takeFreeRow();
     const std::vector<Ref<ListRow>>& rowsOnShow() const;  // in order of their index

@@ -41,7 +41,7 @@ public:
     void setNormal(Ref<Sprite> sprite);
     void setSelected(Ref<Sprite> sprite);
     void setDisabled(Ref<Sprite> sprite);
-    // None keeps the old picture.
+    // Null keeps the old picture.
     void setNormalFrame(Ref<SpriteFrame> frame);
     void setSelectedFrame(Ref<SpriteFrame> frame);
     void setDisabledFrame(Ref<SpriteFrame> frame);

@@ -10,7 +10,7 @@ class Plist;
 // Many small pictures that fly. Runs while it is on the stage, also when hidden.
 class Particles : public Node {
 public:
-    // None when the file can't be read.
+    // Null when the file can't be read.
     static Ref<Particles> create(const std::string& file);
     static Ref<Particles> create(const Plist& values);
 

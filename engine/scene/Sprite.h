@@ -12,7 +12,7 @@ namespace engine {
 class Sprite : public Node {
 public:
     static Ref<Sprite> create() { return createWithInit<Sprite>(); }
-    // These give none when there is no such picture.
+    // These give null when there is no such picture.
     static Ref<Sprite> fromFile(const std::string& file);
     static Ref<Sprite> fromFrameName(const std::string& name);
     static Ref<Sprite> fromFrame(Ref<SpriteFrame> frame);
@@ -26,7 +26,7 @@ public:
     bool initWithFile(const std::string& file);
     bool initWithFrameName(const std::string& name);
 
-    virtual void setFrame(Ref<SpriteFrame> frame);  // none keeps the old picture
+    virtual void setFrame(Ref<SpriteFrame> frame);  // null keeps the old picture
     void setFrameName(const std::string& name);     // an unknown name too
     const Ref<SpriteFrame>& frame() const { return _frame; }
     Texture* texture() const { return _frame ? _frame->texture.get() : nullptr; }

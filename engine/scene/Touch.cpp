@@ -21,7 +21,7 @@ struct Handler {
     bool removed = false;
     std::uint64_t order = 0;  // of registering
 
-    // Who hears a touch now: none when the handler was taken out, destroyed or is off the stage.
+    // Who hears a touch now: null when the handler was taken out, destroyed or is off the stage.
     Ref<Node> listener() const {
         Ref<Node> found = removed ? nullptr : node.lock();
         return found && found->isOnStage() ? found : nullptr;
@@ -85,7 +85,7 @@ struct TouchDispatcher::State {
         std::sort(handlers.begin(), handlers.end(), comesFirst);
         ++changes;
     }
-    // The finger as its claimers shall see it; none when it isn't down.
+    // The finger as its claimers shall see it; null when it isn't down.
     std::shared_ptr<Finger> movedTo(int id, Vec2 location) {
         const auto found = fingers.find(id);
         if (found == fingers.end()) return nullptr;

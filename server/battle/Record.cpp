@@ -25,7 +25,7 @@ std::vector<std::string_view> split(std::string_view text, char separator) {
     return parts;
 }
 
-// None when a field isn't written as the protocol has it.
+// Null when a field isn't written as the protocol has it.
 std::optional<Step> read(std::string_view text) {
     Step step;
     for (const std::string_view field : split(text, ';')) {

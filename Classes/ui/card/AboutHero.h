@@ -6,5 +6,5 @@
 class AboutHero {
 public:
     virtual ~AboutHero() = default;
-    virtual void loaded(gameobject::UserHero* hero) = 0;  // none: the player is still to choose one
+    virtual void loaded(gameobject::UserHero* hero) = 0;  // null: the player is still to choose one
 };

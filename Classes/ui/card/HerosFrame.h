@@ -14,7 +14,7 @@ public:
     void shown() override;
     void showBottomBar(MainMenuLayer&) override {}  // each list has its own
 
-    // Opens page and chooser, with the choice's text in the bottom bar. None where there is no home scene.
+    // Opens page and chooser, with the choice's text in the bottom bar. Null where there is no home scene.
     static HeroCardListView* choose(const HeroChoice& choice);
     // The same to look at all cards.
     static void browse();

@@ -25,7 +25,7 @@ public:
     void close();
     void visible() { setVisible(true); }
 
-    // The buttons, for whoever points at them; a timed box has none.
+    // The buttons, for whoever points at them; null for a timed box.
     Menu* getAlertMenu() const;
     // Whether any alert is on the screen.
     static bool existAlert() { return _open > 0; }

@@ -11,7 +11,7 @@ public:
     static Ref<DragSprite> create() { return createWithInit<DragSprite>(); }
     bool init() override;
 
-    // Takes the figure from wherever it stands; its animations go on. None empties the cell.
+    // Takes the figure from wherever it stands; its animations go on. Null empties the cell.
     void setAnimationSprite(Ref<Node> figure);
     Node* getAnimationSprite() const { return _figure.get(); }
     void setUserHero(gameobject::UserHero* hero) { _userHero = hero; }

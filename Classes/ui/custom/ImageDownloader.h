@@ -34,7 +34,7 @@ public:
     void removeObserver(const std::string& name) { _notices.remove(this, name); }
     void postNotification(const std::string& name, Object* object = nullptr) { _notices.post(name, object); }
 
-    // Of a file in the writable folder: "activity_sample.png" when it is no picture, none when it isn't there.
+    // Of a file in the writable folder: "activity_sample.png" when it is no picture, null when it isn't there.
     static Ref<Sprite> getSpriteFromWriteablePath(const std::string& fileName);
 
 private:

@@ -20,7 +20,7 @@ public:
     void back() override;
 
     // ---- The grid
-    DragSprite* getIndexSprite(int cell) const;                    // none for other numbers
+    DragSprite* getIndexSprite(int cell) const;                    // null for other numbers
     int userHeroInFormat(const gameobject::UserHero& hero) const;  // his cell; 0: none
     // Puts everybody in his place: where the player had him last, as far as the formation allows it.
     void formatMember();

@@ -22,7 +22,7 @@ private:
 class SpecialSkillView : public Layer {
 public:
     static Ref<SpecialSkillView> create() { return createWithInit<SpecialSkillView>(); }
-    // From its layout; none when that can't be read.
+    // From its layout; null when that can't be read.
     static Ref<SpecialSkillView> open(Node* owner);
     ~SpecialSkillView() override;
     bool init() override;

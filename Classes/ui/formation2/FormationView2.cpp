@@ -23,7 +23,7 @@ constexpr struct {
     {"命中:", &Tactics::getBatting}, {"韧性:", &Tactics::getToughness},
 };
 
-// The level that the button leads to; none from the last one on.
+// The level that the button leads to; null from the last one on.
 const Tactics* nextOf(const Tactics& formation) {
     return formation.getLearn() ? formation.getNextTactics() : &formation;
 }

@@ -21,7 +21,7 @@ public:
     static Ref<GameBeginningLayer> create() { return createWithInit<GameBeginningLayer>(); }
     // The login scene, with the update check above this layer.
     static Ref<Scene> layer2Scene();
-    // None while another scene is on show.
+    // Null while another scene is on show.
     static GameBeginningLayer* getInstance();
     ~GameBeginningLayer() override;
 

@@ -34,7 +34,7 @@ public:
     void visibleAll() override;
 
     // ---- The open screens
-    // That of the class; none while it is closed or closing.
+    // That of the class; null while it is closed or closing.
     //     if (StoreMainView* store = home->screen<StoreMainView>()) store->refresh();
     template <class T>
     T* screen() const {

@@ -62,7 +62,7 @@ struct HomeScreenRow {
 
     HomeSlot slot;
     const char* className;         // as registered in GameSceneControl::screenClasses(); until then nothing opens
-    const char* layout = nullptr;  // none: the class builds itself
+    const char* layout = nullptr;  // null: the class builds itself
     int manner = usual;
 };
 

@@ -16,7 +16,7 @@ public:
     static bool isUnLock(gameobject::LockMenuType type);
     // For a feature's button: true when the tap was for the padlock, and nothing else happens.
     bool isClickReadyUnlock(gameobject::LockMenuType type);
-    // None takes the button back.
+    // Null takes the button back.
     void setMenuItem(gameobject::LockMenuType type, MenuItem* item);
     // Once a second.
     void timeUpdate(float seconds);

@@ -32,7 +32,7 @@ public:
     void showUserLevelUp(float = 0);
     void PromptView();  // tells what the new level has opened
     void showSweepResultLayer(const gameobject::List<util::ReplyList>& battles) override;
-    // Made on first use; none while the game has no stories.
+    // Made on first use; null while the game has no stories.
     StoryPlayer* getDramaGuide();
     void showDramaGuide(const gameobject::List<gameobject::DramaContent>& dialogs, int value);
 
@@ -41,7 +41,7 @@ public:
     void initOneCloud();
     void changeCloud(Node* cloud);
 
-    // ---- What is open, and where it stands. Each is none once it has gone.
+    // ---- What is open, and where it stands. Each is null once it has gone.
     Ref<Layer> _frame, _main;
     Ref<GameScrollView> _world;
     Weak<MissionSelection> _selectMapLayer;

@@ -16,7 +16,7 @@ public:
     const gameobject::Hero* hero(int quality) const {
         return isQuality(quality) ? _heros[std::size_t(quality)] : nullptr;
     }
-    const gameobject::Hero* first() const { return _first; }  // of the table; none: empty
+    const gameobject::Hero* first() const { return _first; }  // of the table; null: empty
     bool isOwned(int quality) const { return isQuality(quality) && _owned >> quality & 1; }
     bool isOwned() const { return _owned != 0; }
 
