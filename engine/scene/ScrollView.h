@@ -22,7 +22,7 @@ class ScrollView : public Layer {
 public:
     enum class Direction { horizontal, vertical, both };
 
-    static Ref<ScrollView> create(Size viewSize, Ref<Node> content = nullptr);
+    static Ref<ScrollView> create(Size viewSize = {}, Ref<Node> content = nullptr);
     bool init() override { return init({}, nullptr); }
     virtual bool init(Size viewSize, Ref<Node> content);
 

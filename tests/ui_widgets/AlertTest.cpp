@@ -66,6 +66,24 @@ TEST_F(Alerts, ButtonsWorkInASceneThatComesLater) {
     EXPECT_EQ(ok->heard.size(), 1u);
 }
 
+TEST_F(Alerts, ALastingOneGoesFromSceneToSceneUntilItIsAnswered) {
+    const auto listener = make<Listener>();
+    const auto alert = Alert::create();
+    alert->setLasting(true);
+    alert->showAlert(ALERT_TYPE::ok, "帐号在其他地方登陆", "", "", {listener.get(), &Listener::hear});
+    for (int i = 0; i < 2; ++i) {
+        showScene();
+        Play::run(0.1f);
+        EXPECT_EQ(alert->parent(), scene.get());
+        EXPECT_TRUE(Alert::existAlert());
+    }
+    EXPECT_TRUE(Play::tap("Alert _ok"));
+    showScene();
+    Play::run(0.1f);
+    EXPECT_EQ(listener->heard.size(), 1u);
+    EXPECT_FALSE(Alert::existAlert());
+}
+
 TEST_F(Alerts, TheWaitingBoxShowsLateAndRunsOutOnce) {
     scene->add(ground);
     auto alert = show(ALERT_TYPE::timed);

@@ -1,6 +1,8 @@
 #include "Classes/ui/custom/Alert.h"
 
+#include "Classes/ui/Order.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "engine/base/MainQueue.h"
 
 namespace {
 
@@ -143,6 +145,7 @@ void Alert::outTimeHandle(float) {
 
 void Alert::close() {
     const Ref<Node> self(this);
+    _closed = true;
     removeFromParent();
     count(false);
 }
@@ -150,6 +153,14 @@ void Alert::close() {
 void Alert::onExit() {
     count(false);
     DialogLayer::onExit();
+    if (_lasting && !_closed) onMainThread([self = Ref<Alert>(this)] { self->goOn(); });
+}
+
+void Alert::goOn() {
+    Scene* scene = Stage::get().sceneForBoxes();
+    if (_closed || isOnStage() || !scene) return;
+    scene->add(this, order::boxDepth);
+    count(true);
 }
 
 Menu* Alert::getAlertMenu() const {

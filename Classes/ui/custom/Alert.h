@@ -25,6 +25,9 @@ public:
     void close();
     void visible() { setVisible(true); }
 
+    // Goes on in the next scene when this one ends before the player has answered.
+    void setLasting(bool lasting) { _lasting = lasting; }
+
     // The buttons, for whoever points at them; null for a timed box.
     Menu* getAlertMenu() const;
     // Whether any alert is on the screen.
@@ -43,9 +46,10 @@ private:
     void cancelEvent();
     void outTimeHandle(float seconds);
     void count(bool open);
+    void goOn();
 
     Handler _ok, _cancel;
     Timeout _timeout;
-    bool _counted = false;
+    bool _counted = false, _lasting = false, _closed = false;
     static int _open;
 };

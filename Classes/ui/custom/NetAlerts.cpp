@@ -8,7 +8,9 @@ namespace {
 
 struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox> {
     void showAlert(const std::string& title, const std::string& message, const Handler& ok) override {
-        Alert::create()->showAlert(ALERT_TYPE::ok, title, message, {}, Alert::Handler::always([ok] { ok(); }));
+        const auto alert = Alert::create();
+        alert->setLasting(true);  // what it tells of is true in every scene
+        alert->showAlert(ALERT_TYPE::ok, title, message, {}, Alert::Handler::always([ok] { ok(); }));
     }
     std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) override {
         const auto alert = Alert::create();
