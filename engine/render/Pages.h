@@ -127,7 +127,10 @@ struct TextureAccess {
     static void giveBack(Texture& texture);
     // What of a frame is inked and solid, while the pixels are still at hand.
     static void findInk(SpriteFrame& frame);
-    static void markDrawn(Texture& texture) { texture._slot->drawn = pages().changed = true; }
+    static void markDrawn(Texture& texture) {
+        place(texture);  // where it gets a new place, it is blank
+        texture._slot->drawn = pages().changed = true;
+    }
 };
 
 }  // namespace engine

@@ -279,6 +279,7 @@ Image Renderer::readScreen() {
         beginFrame();
         Stage::get().draw(*this);
         endFrame();
+        drawAnew();  // the display hasn't got this one
         _state->last = last;
     }
     const Size size = Stage::get().frameSize();

@@ -113,6 +113,11 @@ TEST_F(Batching, DrawsOnlyWhatHasChanged) {
     Renderer::get().popTarget();
     EXPECT_TRUE(isDrawn());
     EXPECT_EQ(at(300, 100), red);
+    // A picture that was made for a reader only is still owed to the display.
+    Renderer::get().pictureGone();
+    sprite->setX(102);
+    Renderer::get().readScreen();
+    EXPECT_TRUE(isDrawn());
     SDL_Event exposed{};
     exposed.type = SDL_WINDOWEVENT;
     exposed.window.event = SDL_WINDOWEVENT_EXPOSED;
@@ -120,7 +125,7 @@ TEST_F(Batching, DrawsOnlyWhatHasChanged) {
     EXPECT_TRUE(isDrawn());
     Window::loseContext();
     EXPECT_TRUE(isDrawn());
-    EXPECT_EQ(at(101, 100), green);
+    EXPECT_EQ(at(102, 100), green);
 }
 
 TEST_F(Batching, GivesPagesBackAsTexturesDie) {

@@ -71,6 +71,21 @@ TEST_F(Offscreen, DrawsInsideAFrameWithItsOwnClips) {
     EXPECT_EQ(at(60, 20), green);
 }
 
+// What was painted stays, whatever becomes of it.
+TEST_F(Offscreen, KeepsThePictureOfWhatHasChangedSince) {
+    auto painted = show(plain(50, 50, green), {25, 25});
+    auto picture = OffscreenPicture::create(50, 50);
+    picture->begin(clear);
+    picture->paint(painted.get());
+    picture->end();
+    picture->setPosition(300, 300);
+    scene->add(picture);
+    painted->removeFromParent();
+    painted = nullptr;
+    draw();
+    EXPECT_EQ(at(300, 300), green);
+}
+
 TEST_F(Offscreen, AForgottenEndStopsNoFrame) {
     show(plain(10, 10, green), {20, 20});
     OffscreenPicture::create(50, 50)->begin({255, 0, 0, 255});
