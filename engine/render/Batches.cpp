@@ -91,18 +91,39 @@ bool Batches::addWhite(Blend blend, int clip, VertexQuad& quad, const Rect& box)
 }
 
 void Batches::markSolid(const Rect& part) {
-    const auto size = [](const Rect& rect) { return rect.width * rect.height; };
-    if (size(part) < worthCutting * _area.width * _area.height) return;
-    const auto smaller =
-        std::find_if(_solids.begin(), _solids.end(), [&](const Solid& one) { return size(one.part) < size(part); });
-    _solids.insert(smaller, {part, _quads.size() - 1});
-    if (_solids.size() > solidReach) _solids.pop_back();
+    _solids.push_back({part, _quads.size() - 1});
+}
+
+// Puts together what lies edge to edge, as the pieces of a stretched board do, and keeps the largest.
+void Batches::gatherSolids() {
+    const auto isSame = [](float a, float b) { return std::abs(a - b) < hair / 4; };
+    const auto fit = [&](const Rect& a, const Rect& b) {
+        const bool beside = isSame(a.right(), b.x) || isSame(b.right(), a.x);
+        const bool above = isSame(a.top(), b.y) || isSame(b.top(), a.y);
+        return (beside && isSame(a.y, b.y) && isSame(a.top(), b.top())) ||
+               (above && isSame(a.x, b.x) && isSame(a.right(), b.right()));
+    };
+    std::size_t count = 0;
+    for (const Solid& one : _solids) {
+        _solids[count++] = one;
+        for (; count > 1 && fit(_solids[count - 2].part, _solids[count - 1].part); --count) {
+            // It hides what came before its first piece.
+            Rect& whole = _solids[count - 2].part;
+            const Rect& part = _solids[count - 1].part;
+            const float x = std::min(whole.x, part.x), y = std::min(whole.y, part.y);
+            whole = {x, y, std::max(whole.right(), part.right()) - x, std::max(whole.top(), part.top()) - y};
+        }
+    }
+    _solids.resize(count);
+    const auto size = [](const Solid& one) { return one.part.width * one.part.height; };
+    std::erase_if(_solids, [&](const Solid& one) { return size(one) < worthCutting * _area.width * _area.height; });
+    std::sort(_solids.begin(), _solids.end(),
+              [&](const Solid& a, const Solid& b) { return size(a) != size(b) ? size(a) > size(b) : a.quad < b.quad; });
+    if (_solids.size() > solidReach) _solids.resize(solidReach);
 }
 
 // What is left of a quad once later ones lie over it, in rectangles.
 void Batches::leavePieces(std::size_t quad) {
-    // Rounding may move an edge by less than this.
-    constexpr float hair = 1.0f / 64;
     const Rect& box = _touched[quad].box;
     _pieces.assign(1, {box.x, box.right(), box.y, box.top()});
     const bool isLarge = box.width * box.height >= worthCutting * _area.width * _area.height;
@@ -110,7 +131,7 @@ void Batches::leavePieces(std::size_t quad) {
     for (const Solid& solid : _solids) {
         if (solid.quad <= quad) continue;
         if (holds(solid.part, box)) return _pieces.clear();
-        if (!canCut || _pieces.size() > 16) continue;
+        if (!canCut || _pieces.size() > pieceReach) continue;
         const Rect& part = solid.part;
         _cutPieces.clear();
         for (const Edges& piece : _pieces) {
@@ -158,6 +179,7 @@ void Batches::hide() {
 const std::vector<VertexQuad>& Batches::sorted() {
     if (_result) return *_result;
     _painted = 0;
+    gatherSolids();
     const bool hides = !_solids.empty();
     if (hides)
         hide();

@@ -79,6 +79,7 @@ private:
         Rect part;
         std::size_t quad;
     };
+    void gatherSolids();
     void hide();
     void leavePieces(std::size_t quad);
     bool touches(const Batch& batch, const Cells& cells, const Rect& box) const;
@@ -90,9 +91,12 @@ private:
     static constexpr std::size_t reach = 24;
     static constexpr int quadReach = 64;
 
-    // Hiding looks at so many of the largest solid parts. What covers this much of the area is worth cutting.
-    static constexpr std::size_t solidReach = 24;
+    // Hiding looks at so many of the largest solid parts, and cuts a quad into about so many pieces. What covers this
+    // much of the area is worth cutting.
+    static constexpr std::size_t solidReach = 32;
+    static constexpr std::size_t pieceReach = 48;
     static constexpr float worthCutting = 0.01f;
+    static constexpr float hair = 1.0f / 64;  // rounding may move an edge by less than this
 
     Size _area;
     float _columnsPerPoint = 0;
@@ -101,7 +105,7 @@ private:
     std::vector<VertexQuad> _quads;
     std::vector<std::uint32_t> _owners;
     std::vector<Touched> _touched;
-    std::vector<Solid> _solids;
+    std::vector<Solid> _solids;     // in order of drawing, once sorted by size
     std::vector<VertexQuad> _seen;  // pieces, when something is hidden
     std::vector<std::uint32_t> _seenOwners;
     std::vector<Edges> _pieces, _cutPieces;

@@ -65,6 +65,18 @@ TEST_F(Batching, MergesWithoutChangingThePicture) {
     EXPECT_LT(hidden.painted, Renderer::get().lastFrame().painted * 0.8f);
 }
 
+// None of a thin board's pieces is worth cutting a hole for, the whole board is.
+TEST_F(Batching, PaintsNothingBeneathAStretchedBoard) {
+    show(plain(1136, 640, blue), {568, 320});
+    auto board = NineSlice::create(SpriteFrame::create(Texture::fromImage(plain(60, 60, green))));
+    board->setContentSize({300, 60});
+    board->setPosition(500, 300);
+    scene->add(board);
+    EXPECT_NEAR(draw().painted, 1, 0.002f);
+    for (const int x : {349, 350, 369, 370, 500, 629, 630, 649, 650})
+        EXPECT_EQ(at(x, 310), x < 350 || x > 649 ? blue : green) << x;
+}
+
 TEST_F(Batching, SendsMixedPicturesFillsAndClipsTogether) {
     for (int i = 0; i < 60; ++i) {
         const float x = 30 + 50.0f * static_cast<float>(i % 20), y = 50 + 60.0f * static_cast<float>(i / 20);
