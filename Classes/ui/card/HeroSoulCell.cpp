@@ -58,12 +58,12 @@ HeroSoulCell::Goal HeroSoulCell::goalOf(Object* stack) {
     return {};
 }
 
+// The row may show another stack by the time the player agrees.
 void HeroSoulCell::amalgamate() {
     if (_goal.id == 0) return Alert::create()->showAlert(ALERT_TYPE::ok, "数据错误，请重新加载...", "", "");
-    Alert::create()->showAlert(ALERT_TYPE::okCancel, format("合成【%s】", _goal.name.c_str()),
-                               format("消耗金币：%d", _goal.gold), "", {this, &HeroSoulCell::OKbutton});
-}
-
-void HeroSoulCell::OKbutton() {
-    HeroCardControl::shareHeroCardControl().send(_goal.command, {{_goal.parameter, std::to_string(_goal.id)}});
+    Alert::create()->showAlert(
+        ALERT_TYPE::okCancel, format("合成【%s】", _goal.name.c_str()), format("消耗金币：%d", _goal.gold), "",
+        Alert::Handler::always([goal = _goal] {
+            HeroCardControl::shareHeroCardControl().send(goal.command, {{goal.parameter, std::to_string(goal.id)}});
+        }));
 }

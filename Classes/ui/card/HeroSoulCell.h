@@ -25,7 +25,6 @@ private:
         const char *command = "", *parameter = "";
     };
     static Goal goalOf(Object* stack);
-    void OKbutton();
 
     Goal _goal;
     Ref<HeroCardIconItem> _soulIcon;
