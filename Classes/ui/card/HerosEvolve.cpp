@@ -115,7 +115,7 @@ void HerosEvolve::reLoadUI() {
 // ---- The story of the change. The card is the new hero already when it ends.
 
 void HerosEvolve::evolves(const UserHero& card) {
-    if (card.getCardID() != (_userHero ? _userHero->getCardID() : 0) || isClosing()) return;
+    if (card.getCardID() != (_userHero ? _userHero->getCardID() : 0) || isClosing()) return reLoadUI();
     _hasEvolved = _isTelling = true;
     showStoryFigure(*_spriteNode3, *card.getHero());
     for (const auto& button : {_main, _ok}) button->setEnabled(false);
