@@ -61,6 +61,7 @@ void evolve(const Answer& answer) {
     card->setCardID(answer.reply.integer("cardId", card->getCardID()));
     card->setHeroID(answer.reply.integer("heroId", card->getHeroID()));
     card->loadObjects();
+    player().calculateExtProperty();  // his comrades may have waited for the new name
 }
 
 void sell(const Answer& answer) {

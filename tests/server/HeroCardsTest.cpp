@@ -16,16 +16,17 @@ constexpr const char* collector = R"({"account":"1","registered":1,"user_id":100
     "gold":200000,"leaderships":20,"hero_captain":501,"hero_team":[502],"defend_team":[503],
     "UserHero":[{"card_id":501,"hero_id":1,"hero_level":8},{"card_id":502,"hero_id":102,"hero_level":5},
                 {"card_id":503,"hero_id":43},{"card_id":504,"hero_id":239},{"card_id":505,"hero_id":12,"hero_level":40},
-                {"card_id":506,"hero_id":6,"hero_level":3},{"card_id":507,"hero_id":44,"hero_level":10}],
+                {"card_id":506,"hero_id":6,"hero_level":3},{"card_id":507,"hero_id":44,"hero_level":10,"hero_equips":"[41]","hero_grids":"[31]"}],
+    "UserEquips":[{"id":41,"equip_id":1136}],"UserGrid":[{"id":31,"grid_id":101}],
     "UserSoul":{"user_upgradesoul":1500,"user_herosoul":[{"heroId":3,"soulNum":45},{"heroId":1,"soulNum":3}]},
     "UserEquipDebris":[{"debris_id":2136,"num":40}]})";
 
 // The client acts, and both sides must tell the same story afterwards.
 struct HeroCards : testing::Test, Server {
-    HeroCards() {
+    explicit HeroCards(const std::string& state = collector) {
         Files::setSearchFolders({SOURCE_DIR "assets"});
         DataManager::clearData();
-        begin(collector);
+        begin(state);
         player().readJson(userOf("1"));
         player().loadObjects();
     }
@@ -50,9 +51,9 @@ struct HeroCards : testing::Test, Server {
         std::string text = format("gold %d souls %d captain %d", user.getGold(), user.getSoul()->getUserUpgradeSoul(),
                                   user.getHeroCaptain());
         for (const auto& card : user.getUserHeros())
-            text +=
-                format("\ncard %d: %d %d/%d skills %d %d", card->getCardID(), card->getHeroID(), card->getHeroLevel(),
-                       card->getHeroEXP(), card->getTalentSkillNO(), card->getActiveSkillNO());
+            text += format("\ncard %d: %d %d/%d skills %d %d attack %d fight %d", card->getCardID(), card->getHeroID(),
+                           card->getHeroLevel(), card->getHeroEXP(), card->getTalentSkillNO(), card->getActiveSkillNO(),
+                           card->getAttackFinal(), int(card->getFightPoint()));
         for (const auto& member : user.getFighterMembers()) text += format("\nmember %d", member->getCardID());
         for (const auto& member : user.getDefendMembers()) text += format("\ndefender %d", member->getCardID());
         for (const auto& souls : user.getSoul()->getCardSouls())
@@ -60,9 +61,13 @@ struct HeroCards : testing::Test, Server {
         for (const auto& stack : user.getUserEquipDebrises())
             text += format("\nfragments %d: %d", stack->getDebris()->getDebrisID(), stack->getCount());
         for (const auto& piece : user.getUserEquipments())
-            text += format("\nequipment %d: %d", piece->getEquipmentCardID(), piece->getEquipment()->getEquipmentID());
+            text += format("\nequipment %d: %d of %d", piece->getEquipmentCardID(),
+                           piece->getEquipment()->getEquipmentID(), wearer(piece->getUserHero()));
+        for (const auto& item : user.getUserDestinys())
+            text += format("\ndestiny %d of %d", item->getUserDestinyId(), wearer(item->getUserHero()));
         return text;
     }
+    static int wearer(const Weak<gameobject::UserHero>& card) { return card ? card->getCardID() : 0; }
     static gameobject::UserHero& card(int id) { return *player().getUserHeroByID(id); }
 };
 
@@ -85,7 +90,7 @@ TEST_F(HeroCards, ClientAndServerAgreeAfterEachStep) {
     EXPECT_EQ(player().getUserHeros().back()->getHeroID(), 3);
     EXPECT_EQ(player().getGold(), 200000 - 173 - 45000);
     EXPECT_EQ(act("equip.debrisMerge", R"({"debrisId":"1136"})"), 0);
-    EXPECT_EQ(player().getUserEquipments().size(), 1U);
+    EXPECT_EQ(player().getUserEquipments().size(), 2U);
 
     const int before = player().getGold();
     EXPECT_EQ(act("hero.sellCards", R"({"cardId":[507]})"), 0);
@@ -125,6 +130,39 @@ TEST_F(HeroCards, WhatIsntFreeStaysWhereItIs) {
         EXPECT_EQ(act(each.command, each.parameters), each.code) << each.command << " " << each.parameters;
         EXPECT_EQ(summary(player()), before) << each.command << " " << each.parameters;
     }
+}
+
+// Three of a combination of four; the last one needs a star more to count.
+struct Vanguard : HeroCards {
+    Vanguard()
+        : HeroCards(R"({"account":"1","registered":1,"user_id":10086,"nickname":"悟空","level":60,"leaderships":99,
+            "hero_captain":501,"hero_team":[502,503,504],"UserSoul":{"user_upgradesoul":10000},
+            "UserHero":[{"card_id":501,"hero_id":105},{"card_id":502,"hero_id":111},{"card_id":503,"hero_id":121},
+                        {"card_id":504,"hero_id":115,"hero_level":60}]})") {}
+};
+
+TEST_F(Vanguard, GrowsStrongerWithItsLastHero) {
+    const int before = card(501).getAttackFinal();
+    EXPECT_EQ(act("hero.upgrade", R"({"cardId":504})"), 0);
+    EXPECT_GT(card(501).getAttackFinal(), before);
+}
+
+struct PoorCollector : HeroCards {
+    PoorCollector() : HeroCards(poor()) {}
+    static std::string poor() {
+        std::string state = collector;
+        for (const std::string wealth : {"200000", "1500"}) state.replace(state.find(wealth), wealth.size(), "100");
+        return state;
+    }
+};
+
+TEST_F(PoorCollector, KeepsWhatHeCantPayFor) {
+    const std::string before = summary(player());
+    EXPECT_EQ(act("hero.refine", R"({"mainHero":"501","secondaryHero":[506]})"), 20001);
+    EXPECT_EQ(act("hero.assemble", R"({"heroId":"3"})"), 20001);
+    EXPECT_EQ(act("equip.debrisMerge", R"({"debrisId":"1136"})"), 20001);
+    EXPECT_EQ(act("hero.upgrade", R"({"cardId":505})"), 20005);
+    EXPECT_EQ(summary(player()), before);
 }
 
 TEST_F(HeroCards, TheGalleryHearsWhichQualitiesThereAre) {
