@@ -12,6 +12,7 @@ namespace {
 
 void removeCards(const std::vector<int>& ids) {
     for (const int id : ids) player().removeUserCardByID(id);
+    onScreen(&CardChooserScreen::cardsGone);
 }
 
 void addGold(int gold) {

@@ -19,6 +19,11 @@ struct HeroCardScreens : Screen {
     virtual void showEquipDebrisDongHua(gameobject::UserEquipment& piece) = 0;
 };
 
+// Where the player chooses cards. Some of his are no more.
+struct CardChooserScreen : Screen {
+    virtual void cardsGone() = 0;
+};
+
 // The level-up page. It hears of a card before and after it has eaten.
 struct LevelUpScreen : Screen {
     virtual void setAniValue(const gameobject::UserHero& card, int newLevel, int newExp) = 0;

@@ -1,3 +1,4 @@
+#include "Classes/ui/card/HerosEvolve.h"
 #include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/card/HerosUpdate.h"
 #include "Home.h"
@@ -137,6 +138,42 @@ TEST_F(HeroCardPages, ALateAnswerFeedsTheCardThatAte) {
             EXPECT_FALSE(shows("HerosUpdate _cards"));
         }
     }
+}
+
+// The player may be choosing already while the server still takes the meal before.
+TEST_F(HeroCardPages, WhatIsEatenCantBeChosenAgain) {
+    enter();
+    for (const int id : {601, 602, 603}) addCard(id, 43);
+    HerosFrame::choose({.mode = EselectType::updateMaterials,
+                        .maximum = 6,
+                        .chosen = {601, 602},
+                        .excluded = {501, 502, 503},
+                        .context = 501});
+    Play::run(0.5f);
+    EXPECT_EQ(states(), "chosen chosen free ");
+    answer(R"({"m":"hero.refine","e":0,"lv":"13","exp":"0","gold":0,"aInt":[601,602]})",
+           R"({"m":"hero.refine","p":{"mainHero":"501","secondaryHero":[601,602]}})");
+    Play::run(0.1f);
+    EXPECT_EQ(states(), "free ");
+    EXPECT_EQ(told(), "当前选择材料数量:0");
+    Play::tap(std::string("_ensureBtn"));
+    Play::run(0.5f);
+    ASSERT_TRUE(home().screen<HerosUpdate>());
+    EXPECT_FALSE(home().screen<HerosUpdate>()->_ok->isEnabled());
+}
+
+TEST_F(HeroCardPages, AnotherHerosStarCostsSoulsHereToo) {
+    auto* other = addCard(601, 12, 40).get();
+    auto& souls = *player().getSoul();
+    souls.setUserUpgradeSoul(1500);
+    enter();
+    home().openJinHua(addCard(602, 12, 40).get());
+    Play::run(0.5f);
+    EXPECT_TRUE(home().screen<HerosEvolve>()->_ok->isEnabled());
+    answer(R"({"m":"hero.upgrade","e":0,"cardId":601,"heroId":13})", R"({"m":"hero.upgrade","p":{"cardId":601}})");
+    EXPECT_EQ(other->getHeroID(), 13);
+    EXPECT_EQ(Play::text("HerosEvolve _evolveValue"), "500");
+    EXPECT_FALSE(home().screen<HerosEvolve>()->_ok->isEnabled());
 }
 
 TEST_F(HeroCardPages, ALongStoryHurriesAndGivesTheClockBack) {

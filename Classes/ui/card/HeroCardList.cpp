@@ -83,6 +83,13 @@ void HeroCardList::open(const HeroChoice& choice) {
     if (isAnother && table()) table()->reload();  // begins at the top
 }
 
+// The list may have opened while the server was still busy with them.
+void HeroCardList::cardsGone() {
+    std::erase_if(_selection, [](const auto& card) { return !player().getUserHeroByID(card->getCardID()); });
+    show<HeroCardItemCell>(getHeroCardList());
+    makeBottomInfo();
+}
+
 // ---- Which cards, and in which order
 
 HeroCardList::Heros HeroCardList::getHeroCardList() const {

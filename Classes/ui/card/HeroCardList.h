@@ -10,6 +10,8 @@ public:
 
     static Ref<HeroCardList> create() { return createWithInit<HeroCardList>(); }
     void open(const HeroChoice& choice);
+    // Some of the player's cards are no more.
+    void cardsGone();
 
     const HeroChoice& choice() const { return _choice; }
     // In the order of choosing; at first those that were chosen before.

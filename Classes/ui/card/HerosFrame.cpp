@@ -96,6 +96,10 @@ HeroCardListView* HerosFrame::openHeroCardListView(const HeroChoice& choice) {
     return _chooser.get();
 }
 
+void HerosFrame::cardsGone() {
+    if (_chooser && !isClosing()) _chooser->list().cardsGone();
+}
+
 // ---- Tabs
 
 void HerosFrame::tagsVisible(bool visible) {

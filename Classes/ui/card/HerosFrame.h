@@ -1,18 +1,20 @@
 #pragma once
 
+#include "Classes/control/HeroCardControl.h"
 #include "Classes/ui/card/HeroCardListView.h"
 #include "Classes/ui/custom/Tabs.h"
 #include "Classes/ui/equipment/HeroEquipmentSaleList.h"
 #include "Classes/ui/main/HomeScreen.h"
 
 // The page of the lists of heroes and equipment: to sell, to look at, and to choose from for other pages.
-class HerosFrame : public HomePage {
+class HerosFrame : public HomePage, public Shows<control::CardChooserScreen> {
 public:
     static Ref<HerosFrame> create() { return createWithInit<HerosFrame>(); }
     void bind(Binder& layout) override;
     void onLoaded() override;
     void shown() override;
     void showBottomBar(MainMenuLayer&) override {}  // each list has its own
+    void cardsGone() override;
 
     // Opens page and chooser, with the choice's text in the bottom bar. Null where there is no home scene.
     static HeroCardListView* choose(const HeroChoice& choice);
