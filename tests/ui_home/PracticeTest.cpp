@@ -59,6 +59,7 @@ TEST_F(Practice, AClimbPaysItsRewardsOnceAndKeepsEachCard) {
 TEST_F(Practice, TheArenaOffersWhatTheMomentAllows) {
     constexpr int day = 24 * 3600;
     enter();
+    home().openPVPView();
     const struct {
         int fights, bought, coolDown, settlement;
         const char *button, *price, *text;
@@ -81,8 +82,23 @@ TEST_F(Practice, TheArenaOffersWhatTheMomentAllows) {
     EXPECT_EQ(Play::text("_describeTxt"), "仙道值排名奖励结算倒计时00:00");
 }
 
+TEST_F(Practice, AnArenaThatWasLeftStaysClosed) {
+    enter();
+    home().openPVPView();
+    Play::run(1.2f);
+    home().openPracticeView();
+    Play::run(1.2f);
+    const std::string state = R"("basic":{"fight":3},"opponents":{},"rank":[])";
+    arena("oppose.getInfo", state);
+    EXPECT_TRUE(shows("PracticeView") && !shows("PVPView"));
+    Play::tap("_pvpBtn");
+    arena("oppose.getInfo", state);
+    EXPECT_TRUE(shows("PVPView"));
+}
+
 TEST_F(Practice, EmptyPlacesOfTheArenaStayEmpty) {
     enter();
+    home().openPVPView();
     const char* const one =
         R"({"uid":%d,"nickname":"敌%d","lose":%d,"hero_id":1,"team_info":[{"heroId":1,"cardLv":5}]})";
     const auto opponent = [&](int id, int state) {

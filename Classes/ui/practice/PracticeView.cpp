@@ -37,6 +37,7 @@ void PracticeView::lock(LockMenuType type, MenuItem& button, Label& text) const 
 }
 
 void PracticeView::openPVPView() {
+    _awaitsArena = true;
     control::PVPControl::sharePVPControl().send("oppose.getInfo");
 }
 

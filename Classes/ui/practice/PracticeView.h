@@ -9,6 +9,8 @@ public:
     static Ref<PracticeView> create() { return createWithInit<PracticeView>(); }
     void bind(Binder& layout) override;
     void shown() override;
+    // Whether the player wants to go there from here; the answer that brings the arena may come when he has left.
+    bool awaitsArena() const { return _awaitsArena; }
 
     Ref<Menu> _menu;  // the tutorial points at its buttons
 
@@ -22,4 +24,5 @@ private:
 
     Ref<MenuItem> _pvpBtn, _towerBtn, _seaBtn, _baokuBtn, _welkinBtn;
     Ref<Label> _pvpLabel, _towerLabel, _seaLabel, _baokuLabel, _welkinLabel;
+    bool _awaitsArena = false;
 };

@@ -27,7 +27,9 @@ void leadBackFromFightTo(int place) {
 struct Modes : Shows<control::PracticeScreens> {
     void openPVPView() override {
         HomeScene* home = HomeScene::getInstance();
-        if (home && !home->screen(HomeSlot::pvpView)) home->openPVPView();  // an open one has asked
+        const auto* menu = home ? home->screen<PracticeView>() : nullptr;
+        // Else the arena itself has asked. It may be closed by now, and stays so.
+        if (menu && menu->awaitsArena()) home->openPVPView();
     }
     void openWelkinView() override {
         if (HomeScene* home = HomeScene::getInstance()) home->openWelkinView();
