@@ -50,9 +50,9 @@ struct TreasureHouse {
 struct Welkin {
     static constexpr int tries = 3;
 
-    int level = 0;  // of the boss; 0: as the table has it
+    std::map<int, int> levels;  // of beaten bosses, by weekday; the others are as the table has them
     int left = tries;
-    void fields(auto& f) { f("level", level)("left", left); }
+    void fields(auto& f) { f("levels", levels)("left", left); }
 };
 
 struct Practice {

@@ -33,9 +33,10 @@ void replyTreasury(Call& call) {
     call.reply("fightStatus", house.status)("residueNum", house.free)("buyFightNum", house.buy);
 }
 
-// What it is today, before anybody has beaten him.
+// Each day has a boss of its own, who remembers how often this player has beaten him.
 int levelOf(const Welkin& welkin, const Json::Value& mission) {
-    return welkin.level > 0 ? welkin.level : valueOf(mission, "mission_level");
+    const auto beaten = welkin.levels.find(valueOf(mission, "mission_main"));
+    return beaten == welkin.levels.end() ? valueOf(mission, "mission_level") : beaten->second;
 }
 
 }  // namespace
@@ -206,11 +207,11 @@ void fightWelkin(Call& call) {
     if (call.number("missionMain") != today || mission.isNull()) call.refuse(closedToday);
     if (welkin.left <= 0) call.refuse(nothingLeftToday);
     --welkin.left;
-    welkin.level = levelOf(welkin, mission);
+    const int level = levelOf(welkin, mission);
     countDaily(player, DailyWelkin);
 
-    if (fightOut(call, wavesOf({valueOf(mission, "mission_monster")}, welkin.level)).won) {
-        ++welkin.level;
+    if (fightOut(call, wavesOf({valueOf(mission, "mission_monster")}, level)).won) {
+        welkin.levels[today] = level + 1;
         // [chance in percent, [what drops]]
         const auto drop = [&](const char* column, const char* member, auto& stacks, auto id, auto count) {
             const Json::Value chance = engine::json::nested(mission[column]);
@@ -225,7 +226,7 @@ void fightWelkin(Call& call) {
         drop("equipderis_drop", "dropEquipDeris", player.debris, &Fragments::debris_id, &Fragments::num);
     }
     call.reply("todayOpen", today)("residueTime", secondsToMidnight())("residueNum", welkin.left);
-    call.reply("bossLevel", welkin.level);
+    call.reply("bossLevel", levelOf(welkin, mission));
 }
 
 }  // namespace server

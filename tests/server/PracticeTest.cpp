@@ -149,6 +149,20 @@ TEST_F(PracticeTest, DungeonsAndBossesKeepTheirDays) {
     EXPECT_EQ(left["2"], 1);
 }
 
+// Who was beaten on a Friday is stronger on the next one, and nobody else is.
+TEST_F(PracticeTest, EachDaysBossGrowsByItself) {
+    start("");
+    Clock::advance(4 * day);
+    const int friday = ask("stir.todayOpen")["bossLevel"].asInt();
+    const Json::Value won = fight("stir.fight", R"("missionMain":5)");
+    ASSERT_TRUE(won["bossLevel"] == friday + 1) << won;
+    Clock::advance(day);
+    const int saturday = ask("stir.todayOpen")["bossLevel"].asInt();
+    EXPECT_LT(saturday, friday);
+    Clock::advance(6 * day);
+    EXPECT_EQ(ask("stir.todayOpen")["bossLevel"], friday + 1);
+}
+
 // Whoever plays alone meets people of all levels, who can fight.
 TEST_F(PracticeTest, OthersLiveInTheWorldOfALonePlayer) {
     server::World world;
