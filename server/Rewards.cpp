@@ -28,11 +28,11 @@ enum ItemType {
     Fragments_,
 };
 
-// Heroes whom players can have, of the two lowest qualities.
+// Heroes whom players can have as they come, of the two lowest qualities.
 int anyHero(std::mt19937& random) {
     std::vector<int> heroes;
     for (const Json::Value& hero : table("heros"))
-        if (json::integer(hero["hero_rare"]) == 1 && json::integer(hero["hero_quality"]) <= 2)
+        if (json::integer(hero["hero_rare"]) > 0 && json::integer(hero["hero_quality"]) <= 2)
             heroes.push_back(json::integer(hero["hero_id"]));
     return heroes.empty() ? 1 : heroes[random() % heroes.size()];
 }
