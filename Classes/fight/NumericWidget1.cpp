@@ -13,6 +13,7 @@ Ref<Node> pictureOf(int value, bool crit) {
     if (value == 0) return Sprite::fromFile("miss.png");
     const char* digits = value < 0 ? "greenNO.png" : crit ? "critNO.png" : "redNO.png";
     auto label = DigitLabel::create(std::to_string(value), digits, cellWidth, cellHeight, firstSign);
+    if (!label) return nullptr;
     label->setAnchor({0.5f, 0.5f});
     label->setScale(value > 0 && crit ? 0.7f : 0.5f);
     return label;
