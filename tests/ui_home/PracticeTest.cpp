@@ -87,10 +87,10 @@ TEST_F(Practice, AnArenaThatWasLeftStaysClosed) {
     home().openPVPView();
     Play::run(1.2f);
     home().openPracticeView();
-    Play::run(1.2f);
     const std::string state = R"("basic":{"fight":3},"opponents":{},"rank":[])";
     arena("oppose.getInfo", state);
     EXPECT_TRUE(shows("PracticeView") && !shows("PVPView"));
+    EXPECT_EQ(Play::text("_describeTxt"), "") << "the bottom bar is the menu's by now";
     Play::tap("_pvpBtn");
     arena("oppose.getInfo", state);
     EXPECT_TRUE(shows("PVPView"));

@@ -145,6 +145,7 @@ void PVPView::showTimes() {
     if (cooling) _resetTime->setText(util::Tool::getTimeBySec(coolDown()) + "后");
     _buyValue->setText(format("X%d", cooling ? coolPrice : priceOfFights()));
 
+    if (isClosing()) return;  // the bottom bar is the next page's by now
     constexpr int day = 24 * 3600;
     const int left = std::max(arena()->getResidueSecond() - util::Tool::currentTimeNow(), 0);
     const std::string rest = util::Tool::getTimeBySec(left % day), days = left < day ? "" : format("%d天", left / day);
