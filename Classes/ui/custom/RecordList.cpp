@@ -28,7 +28,7 @@ void RecordList::onLoaded() {
     add(ScrollBar::create(_table.get()));
     _empty = Label::create(_emptyText);
     _empty->setColor({181, 170, 152});
-    _empty->setPosition(_rowSize.width / 2, contentSize().height - _rowSize.height / 2);
+    _empty->setPosition(contentSize().width / 2, contentSize().height / 2);
     add(_empty);
 }
 

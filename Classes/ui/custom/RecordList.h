@@ -71,7 +71,7 @@ private:
     }
 
     std::string _row, _emptyText;
-    Ref<Label> _empty;  // in the first row's place
+    Ref<Label> _empty;
     Size _rowSize;
     int _across = 1;
     std::vector<Ref<const Object>> _records;
