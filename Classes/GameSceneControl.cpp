@@ -74,6 +74,7 @@ LayoutClasses& GameSceneControl::screenClasses() {
 
 void GameSceneControl::changeScene(SceneType type) {
     _CurrentSceneType = type;
+    if (type == SceneType::login) forgetFight();
     if (_PlayerGuide) _PlayerGuide->removeFromParent();
     // A new battle is there already when it is changed to.
     for (const auto& scene : scenes())
@@ -91,6 +92,13 @@ void GameSceneControl::changeScene(SceneType type) {
     Stage::get().show(next);
     showPopLayer();
     if (!_IsGuideComplete) showGuide(next.get());
+}
+
+// Whoever logs in next comes from no battle, and no story follows.
+void GameSceneControl::forgetFight() {
+    fromFight = _GuideFight = false;
+    _IsPVP = returnto::map;
+    dramaMissionId = 0;
 }
 
 void GameSceneControl::showPopLayer() {

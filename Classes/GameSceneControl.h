@@ -92,6 +92,7 @@ public:
     ~GameSceneControl();
 
 private:
+    void forgetFight();
     engine::Ref<CardInfo> loadCardInfo();
     engine::Ref<PopLayerManager> _popManager;
 };

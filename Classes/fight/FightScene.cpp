@@ -202,6 +202,7 @@ void FightScene::warStepSchedule(float) {
 // The record has no end.
 void FightScene::leaveUnfinished() {
     _sceneManager->setSceneAction(over);
+    Stage::get().setTimeScale(1);  // so that it can be read
     ErrorAlert::create()->showAlert(ALERT_TYPE::ok, "战斗记录不完整");
     run(sequence(
         {wait(unfinishedSeconds), callAction({this, [] { GameSceneControl::getInstance().leaveFromFight(); }})}));

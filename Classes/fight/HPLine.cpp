@@ -1,5 +1,7 @@
 #include "Classes/fight/HPLine.h"
 
+#include "Classes/util/Sum.h"
+
 namespace {
 
 constexpr float changeSeconds = 0.2f;
@@ -50,7 +52,7 @@ public:
         const auto line = _line.lock();
         if (!line) return;
         _from = line->_fill->percent();
-        line->count(line->_currentHP - _damage);
+        line->count(util::difference(line->_currentHP, _damage));
         _to = line->percent();
     }
     void update(float progress) override {

@@ -1,4 +1,5 @@
 // Whole battles, from a record to their end.
+#include "Classes/net/ReturnToLogin.h"
 #include "tests/ui_fight/Battle.h"
 #include "tools/bench/Allocations.h"
 
@@ -48,6 +49,22 @@ TEST_F(Battle, EveryRecordEnds) {
         start(record);
         EXPECT_TRUE(until(ended, 60)) << name;
     }
+}
+
+// As when the account logs in on another device: the next player begins at home, not where this one fought.
+TEST_F(Battle, ALogoutInItsMiddleLeavesNoTrace) {
+    startSteps(threeWaves);
+    scenes().setIsPVP(returnto::arena);
+    scenes().dramaMissionId = 1;
+    EXPECT_GT(Stage::get().timeScale(), 1);
+    returntologin::playerOnly();
+    Play::run(5);
+    EXPECT_FALSE(fight());
+    EXPECT_EQ(Stage::get().timeScale(), 1);
+    EXPECT_FALSE(scenes().fromFight);
+    EXPECT_EQ(scenes().getIsPVP(), returnto::map);
+    EXPECT_EQ(scenes().dramaMissionId, 0);
+    EXPECT_EQ(scenes().getCurrentSceneType(), SceneType::login);
 }
 
 TEST_F(Battle, IsTheSameAtAnyFrameRate) {

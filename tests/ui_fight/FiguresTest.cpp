@@ -130,6 +130,9 @@ TEST_F(FiguresTest, LoseAndRegainHitPoints) {
     role->beHurt(-500, 0, 30, 20);
     Play::run(0.05f);
     EXPECT_EQ(line.getCurrentHP(), full);
+    for (int blow = 0; blow < 2; ++blow) role->beHurt(std::numeric_limits<int>::max(), 0, 30, 20);
+    Play::run(0.5f);
+    EXPECT_LT(line.getCurrentHP(), 0);
 
     role->setScale(-1, 1);
     role->beDead(0, full);
