@@ -150,6 +150,17 @@ TEST_F(Battle, ALostFirstBattleAsksForAName) {
     EXPECT_FALSE(fight());
 }
 
+// An update may have lost pictures: the battle goes on with what is there.
+TEST_F(Battle, EndsWithoutPictures) {
+    const auto folders = Files::searchFolders();
+    Files::setSearchFolders({Files::writableFolder(), SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/"});
+    TextureCache::clear();
+    FrameCache::clear();
+    start(threeWaves);
+    EXPECT_TRUE(until(ended, 200));
+    Files::setSearchFolders(folders);
+}
+
 // While a step plays, frames take no memory: all of it was made when the step began.
 TEST_F(Battle, FramesWithinAStepTakeNoMemory) {
     start(threeWaves);
