@@ -1,10 +1,13 @@
 #include "Classes/fight/NumericWidget1.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int cellWidth = 77, cellHeight = 90;
 constexpr char firstSign = '.';
 constexpr float above = 50, rise = 20;
+constexpr float mostWidth = 216;  // keeps apart from the next but one, and in the narrowest window
 constexpr float comeSeconds = 0.1f, riseSeconds = 0.3f;
 constexpr float readSeconds = 0.7f, goSeconds = 0.2f;  // everything runs at twice the speed and more
 
@@ -15,7 +18,7 @@ Ref<Node> pictureOf(int value, bool crit) {
     auto label = DigitLabel::create(std::to_string(value), digits, cellWidth, cellHeight, firstSign);
     if (!label) return nullptr;
     label->setAnchor({0.5f, 0.5f});
-    label->setScale(value > 0 && crit ? 0.7f : 0.5f);
+    label->setScale(std::min(value > 0 && crit ? 0.7f : 0.5f, mostWidth / label->contentSize().width));
     return label;
 }
 

@@ -150,12 +150,19 @@ TEST_F(FiguresTest, NumbersTellWhatAHitDid) {
         bool crit;
         const char* text;
         float scale;
-    } cases[] = {{1234, false, "1234", 0.5f}, {1234, true, "1234", 0.7f}, {-300, false, "-300", 0.5f}};
+    } cases[] = {{1234, false, "1234", 0.5f},
+                 {1234, true, "1234", 0.7f},
+                 {-300, false, "-300", 0.5f},
+                 {99999, false, "99999", 0.5f}};
     for (const auto& [value, crit, text, scale] : cases) {
         const auto number = NumericWidget1::create(*manager, value, crit, 3, 4, 0);
         EXPECT_EQ(number->childAs<DigitLabel>(0)->text(), text);
         EXPECT_EQ(number->childAt(0)->scaleX(), scale);
     }
+    // Neighbours' large numbers don't run into each other.
+    const auto large = NumericWidget1::create(*manager, 123456, true, 3, 4, 0);
+    const auto* digits = large->childAs<DigitLabel>(0);
+    EXPECT_LT(digits->contentSize().width * digits->scaleX(), 2 * (manager->getShowX(4) - manager->getShowX(3)));
     const auto miss = NumericWidget1::create(*manager, 0, true, 3, 4, 0.2f);
     ASSERT_TRUE(miss->childAs<Sprite>(0));
     manager->addSceneWidget(miss);
