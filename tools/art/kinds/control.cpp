@@ -175,7 +175,11 @@ void drawStamp(Canvas& c, const Args& a) {
             ink.rect(-std::min(w * 0.46, r * 1.7), -r * 0.62, std::min(w * 0.92, r * 3.4), r * 1.24, r * 0.16);
             ink.stroke(color, r * 0.13);
             ink.text(a.text("text"), 0, 0,
-                     {.size = r * 0.92, .fill = color, .stroke = color, .strokeWidth = r * 0.07, .maxWidth = w * 0.8});
+                     {.size = r * 0.92,
+                      .fill = color,
+                      .stroke = color,
+                      .strokeWidth = r * 0.07,
+                      .maxWidth = std::min(w * 0.8, r * 3)});
         },
         0.25);
 }
