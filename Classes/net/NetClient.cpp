@@ -53,6 +53,7 @@ NetClient::NetClient() : _request(make<HttpRequest>()) {
 }
 
 void NetClient::setRequest(const std::string& url) {
+    forgetAll();  // another server doesn't know what the last one was asked
     _request = make<HttpRequest>();
     _request->url = url;
     _request->method = HttpRequest::Method::post;

@@ -130,6 +130,8 @@ TEST_F(LoginTest, RemembersTheTwoAreasThatWereUsedLast) {
         EXPECT_EQ(Play::text("_serverID"), each.area);
         EXPECT_TRUE(Play::tap("_clickLogin"));
         EXPECT_TRUE(hears(each.request));
+        EXPECT_TRUE(appears("Alert _ok")) << "this server has no game";
+        Play::tap("Alert _ok");
         EXPECT_EQ(Settings::integer("recent_login_server_1"), each.newFirst);
         EXPECT_EQ(Settings::integer("recent_login_server_2"), each.newSecond);
     }
