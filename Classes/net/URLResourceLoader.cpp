@@ -181,4 +181,5 @@ UpdateTransfer URLResourceLoader::transfer() const {
 void URLResourceLoader::setVersion(int version) {
     const std::lock_guard lock(_lock);
     _transfer.version = version;
+    _transfer._totalKB = _transfer._currentKB = 0;
 }

@@ -39,7 +39,7 @@ public:
 
     // ---- From any thread.
     UpdateTransfer transfer() const;
-    // The installed version, for the next request.
+    // The installed version, for the next request, of which nothing has come yet.
     void setVersion(int version);
 
     // ---- On the main thread.

@@ -97,9 +97,11 @@ struct UpdateTest : testing::Test {
         auto pass = std::async(std::launch::async, [&] { return loader.updateVersion(url) && loader.deflateMemory(); });
         while (pass.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready) loader.transfer();
         pass.get();
+        last = loader.transfer();
         if (loader.transfer().problem == UpdateProblem::none) loader.setVersion(loader.transfer().packageVersion);
         return loader.transfer().version;
     }
+    UpdateTransfer last;  // as the screen saw it at the end
 };
 
 TEST_F(UpdateTest, TheLastNumberIsNoVersion) {
@@ -140,8 +142,9 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
     for (const char* own : {"settings", "server"}) EXPECT_NE(readWhole(folder + own), "no") << own;
     EXPECT_FALSE(fs::exists(folder + "server/world.json"));
     EXPECT_FALSE(fs::exists("/escaped"));
-    EXPECT_GT(loader.transfer()._totalKB, 0);
-    EXPECT_EQ(loader.transfer()._currentKB, loader.transfer()._totalKB);
+    EXPECT_GT(last._totalKB, 0);
+    EXPECT_EQ(last._currentKB, last._totalKB);
+    EXPECT_EQ(loader.transfer()._totalKB, 0) << "the next package would begin with a full bar";
     EXPECT_EQ(update(server.url + "/server/updateRes"), 285);  // a version may be skipped
     EXPECT_EQ(Files::read("heros.json"), "newer");
     EXPECT_EQ(update(server.url + "/server/updateRes"), 285);  // there is no more
