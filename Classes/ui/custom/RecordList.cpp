@@ -29,6 +29,7 @@ void RecordList::onLoaded() {
     _empty = Label::create(_emptyText);
     _empty->setColor({181, 170, 152});
     _empty->setPosition(contentSize().width / 2, contentSize().height / 2);
+    _empty->setVisible(false);
     add(_empty);
 }
 

@@ -28,8 +28,8 @@ public:
 
 // A scrolling list of records with a scroll bar, as large as its place in the layout:
 //     {"class": "RecordList", "name": "_listHero", "row": "FriendItemCell.ccbi", "rowSize": [450, 125], "across": 2}
-// "across" is 1 and "rowSize" the row's own size unless the layout says otherwise. "empty" is what it says without
-// rows.
+// "across" is 1 and "rowSize" the row's own size unless the layout says otherwise. "empty" is what it says when
+// it was given no records.
 class RecordList : public Layer, public ListSource, public ListDelegate {
 public:
     static Ref<RecordList> create() { return createWithInit<RecordList>(); }

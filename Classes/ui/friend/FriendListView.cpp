@@ -23,7 +23,9 @@ void FriendListView::onLoaded() {
     _tabs = {{_storeHero, {_listHero}}, {_storeItem, {_listItem}}, {_addFriend, {_listFindFriend, _listFindFriendBtn}}};
     _tabs.choose(_storeHero);
     _listHero->onTap(this, &FriendListView::showFriendChoice);
-    showFriends();
+    // Nobody is known before the first answer; that isn't the same as having no friends.
+    if (!player().getFriends().empty() || !player().getFriendsInvate().empty()) showFriends();
+    showFound({});
 }
 
 void FriendListView::shown() {
