@@ -37,6 +37,20 @@ public:
     }
 };
 
+// What is typed, cut off where the border begins.
+class Inside : public Node {
+public:
+    void visit(Renderer& renderer, const Transform& parentToWorld) override {
+        const Size size = parent()->contentSize();
+        renderer.pushClip(parentToWorld.apply(Rect{border, 0, size.width - 2 * border, size.height}));
+        Node::visit(renderer, parentToWorld);
+        renderer.popClip();
+    }
+
+private:
+    static constexpr float border = margin - 4;
+};
+
 }  // namespace
 
 Ref<EditBox> EditBox::create(Size size, Ref<NineSlice> background) {
@@ -66,7 +80,10 @@ bool EditBox::init() {
     _caret = ColorLayer::create({255, 255, 255, 255}, {2, 20});
     _elsewhere = make<Elsewhere>();
     _caret->setVisible(false);
-    for (const auto& child : std::initializer_list<Ref<Node>>{_placeholder, _label, _caret, _elsewhere}) add(child);
+    const auto inside = make<Inside>();
+    for (const auto& child : std::initializer_list<Ref<Node>>{_placeholder, _label, _caret}) inside->add(child);
+    add(inside);
+    add(_elsewhere);
     setContentSize({});
     setTouchPriority(0, true);
     setTouchEnabled(true);
@@ -127,26 +144,20 @@ std::string EditBox::shownText() const {
 
 void EditBox::show() {
     const std::string shown = shownText();
+    const Size size = contentSize();
+    const float room = size.width - 2 * margin;
     _label->setText(shown);
+    _label->setRoom(isEditing() ? Size{} : Size{room, 0});
     _placeholder->setVisible(shown.empty());
 
-    const Size size = contentSize();
-    const float width = _label->contentSize().width, room = size.width - 2 * margin;
-    // While the player types, the end of a long text is what shows.
+    const float width = _label->contentSize().width;
+    // While the player types, the end of a long text is what shows; then all of it, in smaller letters.
     const float left = isEditing() && width > room ? size.width - margin - width : margin;
     for (const auto& label : {_label, _placeholder}) label->setAnchor({0, 0.5f});
     _label->setPosition(left, size.height / 2);
     _placeholder->setPosition(margin, size.height / 2);
     _caret->setContentSize({2, _label->fontSize()});
     _caret->setPosition(shown.empty() ? margin : left + width, (size.height - _label->fontSize()) / 2);
-}
-
-void EditBox::visit(Renderer& renderer, const Transform& parentToWorld) {
-    if (!isVisible()) return;
-    const Size size = contentSize();
-    renderer.pushClip((parentToWorld * toParent()).apply(Rect{0, 0, size.width, size.height}));
-    Layer::visit(renderer, parentToWorld);
-    renderer.popClip();
 }
 
 // ---- Editing

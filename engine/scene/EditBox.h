@@ -63,7 +63,6 @@ public:
     bool touchBegan(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
-    void visit(Renderer& renderer, const Transform& parentToWorld) override;
 
 private:
     template <class... A>
