@@ -156,6 +156,16 @@ TEST_F(LoginTest, AnotherAreaOrTheUsualServerCanBeChosen) {
     EXPECT_TRUE(hears("/Game/server.php"));
 }
 
+TEST_F(LoginTest, OpensOneThingAtATime) {
+    open();
+    const Vec2 account = Play::middleOf(*Play::find("\"账号\""));
+    Play::tap("_areaBTN");
+    Play::tap(account);
+    Play::run(0.5f);
+    EXPECT_TRUE(shows("_areas"));
+    EXPECT_FALSE(shows("_loginLayer"));
+}
+
 TEST_F(LoginTest, ALoginThatFailsCanBeTriedAgain) {
     open();
     GameProxy::answerByHand(true);

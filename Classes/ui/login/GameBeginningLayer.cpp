@@ -180,8 +180,9 @@ void GameBeginningLayer::listsOpened(bool open) {
     _clickLogin->setEnabled(!open);
 }
 
+// Two quick fingers reach the button of the account form as well; the first one counts.
 void GameBeginningLayer::selectArea() {
-    listsOpened(true);
+    if (!_loginLayer->isVisible() && !_regsiterLayer->isVisible()) listsOpened(true);
 }
 
 // The cross of the account form too.
@@ -298,6 +299,7 @@ void GameBeginningLayer::clickRegisterBtn() {
 }
 
 void GameBeginningLayer::clickRegisterBack() {
+    if (!_areaBTN->isEnabled()) return;  // the areas are open
     for (const auto& box : {_registerNameBox, _registerPasswordBox, _registerRepasswordBox}) box->setText("");
     showForm(_loginLayer.get());
 }
