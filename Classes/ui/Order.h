@@ -5,6 +5,7 @@ namespace order {
 
 // ---- Touches: lower numbers are asked first, among equals whoever registered last. A pop-up shares its number with
 // its menu: it registers before it enters, so its menu comes first.
+constexpr int first = -1000;  // who only listens
 constexpr int newEquipmentMenu = -148;
 constexpr int defeatMenu = -140;
 constexpr int defeat = -139;

@@ -14,6 +14,7 @@
 #include "Classes/ui/custom/NetAlerts.h"
 #include "Classes/ui/login/GameBeginningLayer.h"
 #include "Classes/ui/login/LoginScene.h"
+#include "Classes/ui/login/Stillness.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "engine/base/WholeFile.h"
 #include "engine/platform/Application.h"
@@ -269,6 +270,24 @@ TEST_F(LoginTest, ABrokenServerListIsAskedForAgain) {
         EXPECT_TRUE(appears("_clickLogin"));
         EXPECT_EQ(Play::text("_serverID"), "4区");
     }
+}
+
+TEST_F(LoginTest, StandsStillOnceNobodyTouchesIt) {
+    const auto moves = [] { return Stage::get().timeScale() > 0; };
+    open();
+    Play::run(Stillness::after - 5);
+    Play::tap(Vec2{5, 300});
+    Play::run(Stillness::after - 1);
+    EXPECT_TRUE(moves());
+    Play::run(2);
+    EXPECT_FALSE(moves());
+    Play::tap(Vec2{5, 300});
+    EXPECT_TRUE(moves());
+    Play::run(Stillness::after + 1);
+    EXPECT_FALSE(moves());
+    GameSceneControl::getInstance().changeScene(SceneType::login);
+    Play::run(0);
+    EXPECT_TRUE(moves());
 }
 
 // Whatever is tapped, however fast: a login is still possible afterwards.

@@ -9,6 +9,7 @@
 #include "Classes/ui/custom/Widgets.h"
 #include "Classes/ui/login/RecentServers.h"
 #include "Classes/ui/login/ServerList.h"
+#include "Classes/ui/login/Stillness.h"
 #include "Classes/ui/login/ValidateUpdateLayer.h"
 #include "engine/platform/ChannelSdk.h"
 #include "engine/platform/Java.h"
@@ -55,6 +56,7 @@ Ref<Scene> GameBeginningLayer::layer2Scene() {
     scene->add(login);
     instance = login;
     scene->add(ValidateUpdateLayer::sharedValidateUpdateLayer());
+    scene->add(Stillness::create());
     return scene;
 }
 

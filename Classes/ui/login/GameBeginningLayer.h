@@ -37,6 +37,9 @@ public:
     void updateChecked();  // from now on the player can log in
     Size noticeSize() const;
 
+    // Nothing is asked, fetched or chosen: it waits for the player.
+    bool isIdle() const { return _checked && !_entering; }
+
     void selectAreaItem(gameobject::Server* server, int area);
 
     // ---- Login
