@@ -59,7 +59,10 @@ void SpoilsPage::show(const Spoils& spoils) {
 
 void WinResultView::bind(Binder& layout) {
     _page.bind(layout);
-    layout.member("_menu", _menu).member("_closeMenuItem", _closeMenuItem).member("_star", _star);
+    layout.member("_menu", _menu)
+        .member("_closeMenuItem", _closeMenuItem)
+        .member("_star", _star)
+        .member("_places", _places);
     layout.member("_wordLayer", _wordLayer).member("_list", _list);
     layout.handler("close:", &WinResultView::close);
 }
@@ -68,6 +71,7 @@ void WinResultView::fillData(const util::ReplyList& rewards, int) {
     _rewards = &rewards;
     const Spoils spoils(rewards);
     _page.show(spoils);
+    _places->setVisible(player().getMissionStar() > 0);
     for (std::size_t i = 0; i < _star.size(); ++i) _star[i]->setVisible(int(i) < player().getMissionStar());
     if (const auto level = rewards.integer("bossLevel"); level && player().getWelkinData())
         player().getWelkinData()->setBossLV(*level);

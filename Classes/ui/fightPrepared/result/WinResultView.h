@@ -32,6 +32,7 @@ private:
     Ref<MenuItem> _closeMenuItem;
     Ref<Layer> _wordLayer, _list;
     std::vector<Ref<Sprite>> _star;
+    Ref<Node> _places;  // of the stars
 };
 
 // Both pages side by side.
