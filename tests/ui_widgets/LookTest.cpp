@@ -127,6 +127,21 @@ TEST_F(Looks, EveryErrorFitsIntoItsBox) {
     }
 }
 
+TEST_F(Looks, ABoxGrowsWithALongMessageRatherThanShrinkingItsLettersToDust) {
+    constexpr float readable = 18;
+    std::string rewards = "挑战到65层,并获得奖励:";
+    for (int i = 0; i < 35; ++i) rewards += "【熟皮护手碎片】 x2,";
+    const auto alert = Alert::create();
+    alert->showAlert(ALERT_TYPE::ok, "爬塔结算!", rewards, "");
+    forLabels(*alert, [&](Label& label) {
+        EXPECT_LE(label.position().y, label.parent()->contentSize().height) << label.text();
+        const auto plain = Label::create(label.text(), readable);
+        plain->setDimensions({label.room().width, 0});
+        EXPECT_LE(plain->contentSize().height, label.room().height) << label.text();
+    });
+    alert->close();
+}
+
 TEST_F(Looks, PicturesOfAll) {
     for (const Size size : designSizes) {
         openWindow(size);

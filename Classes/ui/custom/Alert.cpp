@@ -11,6 +11,8 @@ constexpr float fontSize = 32;
 constexpr Size textSize{0.8f, 100};                                    // the width in parts of the box
 constexpr float titleAlone = 160, titleAbove = 190, messageTop = 165;  // in the box
 constexpr float titleHeight = 46;                                      // above a message
+constexpr float smallFont = 18, mostGrowth = 200;                      // a longer message makes the box higher
+constexpr float boxBorder = 60;
 constexpr float quietSeconds = 0.5f;
 enum Tag { boxTag = 100, menuTag = 110 };
 
@@ -41,6 +43,13 @@ Ref<Label> addText(Node& parent, const std::string& text, Vec2 place, Size dimen
     label->setPosition(place);
     parent.add(label);
     return label;
+}
+
+// What a message in small letters lacks in height.
+float growthFor(const std::string& message, Size room) {
+    const auto label = Label::create(message, smallFont);
+    label->setDimensions({room.width, 0});
+    return std::clamp(label->contentSize().height - room.height, 0.0f, mostGrowth);
 }
 
 }  // namespace
@@ -76,9 +85,8 @@ void Alert::showErrorAlert(ALERT_TYPE, int code, const std::string& picture, Han
               std::move(timeout));
 }
 
-Ref<Sprite> Alert::addBox(Vec2 place) {
-    auto box = Sprite::fromFrameName("genera_alert.png");
-    if (!box) box = Sprite::create();
+Ref<StretchedSprite> Alert::addBox(Vec2 place) {
+    auto box = StretchedSprite::create(FrameCache::find("genera_alert.png"));
     box->setPosition(place);
     add(box, keep, boxTag);
     return box;
@@ -90,12 +98,17 @@ void Alert::showBox(const std::string& title, const std::string& message, bool w
     const auto box = addBox({window.width / 2, window.height / 2 + 30});
     const float width = box->contentSize().width, middle = width / 2;
 
-    const Size room{textSize.width * width, textSize.height};
+    Size room{textSize.width * width, textSize.height};
+    const float growth = growthFor(message, room);
+    if (growth > 0) {
+        room.height += growth;
+        box->stretch({width, box->contentSize().height + growth}, {{boxBorder, boxBorder, boxBorder, boxBorder}});
+    }
     if (message.empty())
         addText(*box, title, {middle, titleAlone}, room);
     else
-        addText(*box, title, {middle, titleAbove}, {room.width, titleHeight});
-    const auto text = addText(*box, message, {middle, messageTop}, room);
+        addText(*box, title, {middle, titleAbove + growth}, {room.width, titleHeight});
+    const auto text = addText(*box, message, {middle, messageTop + growth}, room);
     text->setAnchor({0.5f, 1});
     text->setVerticalAlign(VerticalAlign::top);
 

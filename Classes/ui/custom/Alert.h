@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/ui/custom/DialogLayer.h"
+#include "engine/scene/StretchedSprite.h"
 
 enum class ALERT_TYPE { ok, okCancel, timed };
 
@@ -39,7 +40,7 @@ protected:
     bool onInitDialog() override;
 
 private:
-    Ref<Sprite> addBox(Vec2 place);
+    Ref<StretchedSprite> addBox(Vec2 place);
     void showBox(const std::string& title, const std::string& message, bool withCancel);
     void showTimed(const std::string& title, float seconds);
     void okEvent();
