@@ -79,6 +79,15 @@ TEST_F(Icon, HoldsWhatATapOpens) {
     EXPECT_FALSE(claims()) << "a hidden screen's icon";
 }
 
+TEST_F(Icon, ShowsTheCountOfFragmentsOverTheFrame) {
+    const auto fragments = gameobject::DebrisItem::create();
+    fragments->setCount(3);
+    icon->setDebrisIcon(fragments.get(), true);
+    const Node *frame = Play::find("_quality1"), *count = Play::find("_level");
+    ASSERT_TRUE(frame && count);
+    EXPECT_LT(frame->parent()->indexOf(frame), frame->parent()->indexOf(count));
+}
+
 // A table that an update has cut short mustn't bring a screen down.
 TEST_F(Icon, StandsMissingRecords) {
     const auto stranger = gameobject::Friend::create();

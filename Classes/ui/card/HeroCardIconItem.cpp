@@ -169,8 +169,6 @@ void HeroCardIconItem::setDebrisIcon(const gameobject::DebrisItem* fragments, bo
         _UserEquipment->setEquipment(whole);
     }
     setEquipment(whole.get());
-    for (const auto& half : {_quality1, _quality2})
-        if (half) half->setZ(0);
     setPicture(_cardIcon.get(), debris, kind ? kind->getDebrisResource() : debris.neutral);
     write(_level, "x", fragments->getCount());
     show(showCount, _level);
