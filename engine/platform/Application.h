@@ -39,6 +39,8 @@ public:
 
     // What a phone does when the drawing context was made anew; also the F5 key.
     static void loseContext();
+    // The player leaves for another program, and comes back: frames and music stand still in between.
+    static void setBackground(bool background);
     // Called when the player closes the window; without a handler the program ends.
     static void onClose(std::function<void()> handler);
 };

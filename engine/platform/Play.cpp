@@ -136,6 +136,14 @@ bool Play::until(const std::function<bool()>& condition, float seconds) {
     return true;
 }
 
+void Play::leave(float seconds) {
+    Window::setBackground(true);
+    Clock::advance(seconds);
+    Window::step(seconds);  // nothing may take notice
+    Window::setBackground(false);
+    run(0);
+}
+
 void Play::tap(Vec2 point) {
     Stage::get().touches().began(finger, point);
     frame(false);

@@ -19,6 +19,9 @@ public:
     // Steps until the condition holds; false after so many seconds of the game's time.
     static bool until(const std::function<bool()>& condition, float seconds = 10);
 
+    // Away from the game for so many seconds, as to answer a call.
+    static void leave(float seconds);
+
     static void tap(Vec2 point);
     static void drag(Vec2 from, Vec2 to, float seconds = 0.3f);
     static void type(const std::string& text);

@@ -225,6 +225,13 @@ std::string shot(const Words& words) {
     return Play::screenshot(road().shots + "/" + words[0] + ".png") ? "" : "the picture can't be written";
 }
 
+std::string leave(const Words& words) {
+    const auto seconds = words.size() == 1 ? numberIn(words[0]) : std::nullopt;
+    if (!seconds) return "for how many seconds?";
+    Play::leave(*seconds);
+    return {};
+}
+
 std::string lose(const Words& words) {
     if (words != Words{"context"}) return "only the context can be lost";
     Window::loseContext();
@@ -257,9 +264,9 @@ std::string playFile(const std::string& file);
 
 std::map<std::string, Command>& commands() {
     static std::map<std::string, Command> table{
-        {"tap", tap},       {"drag", drag},   {"type", type}, {"return", pressReturn},
-        {"expect", expect}, {"until", until}, {"wait", wait}, {"shot", shot},
-        {"log", expectLog}, {"lose", lose},   {"taps", taps}, {"weigh", weigh},
+        {"tap", tap},     {"drag", drag}, {"type", type},   {"return", pressReturn}, {"expect", expect},
+        {"until", until}, {"wait", wait}, {"shot", shot},   {"log", expectLog},      {"lose", lose},
+        {"leave", leave}, {"taps", taps}, {"weigh", weigh},
     };
     return table;
 }

@@ -104,24 +104,6 @@ bool openWindow(const WindowOptions& options) {
     return true;
 }
 
-// ---- Background
-
-void setBackground(bool background) {
-    State& s = state();
-    if (s.background == background) return;
-    s.background = background;
-    if (background) {
-        Stage::get().touches().cancelAll();
-        s.mouseDown = false;
-        s.musicWaits = Sound::isMusicPlaying();
-        if (s.musicWaits) Sound::pauseMusic();
-        if (s.application) s.application->wentToBackground();
-    } else {
-        if (s.musicWaits) Sound::resumeMusic();
-        if (s.application) s.application->comesToForeground();
-    }
-}
-
 // ---- Input
 
 Vec2 pointFromMouse(int x, int y) {
@@ -174,11 +156,11 @@ void handleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_MINIMIZED:
         case SDL_WINDOWEVENT_HIDDEN:
-            return setBackground(true);
+            return Window::setBackground(true);
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN:
             Renderer::get().drawAnew();
-            return setBackground(false);
+            return Window::setBackground(false);
         case SDL_WINDOWEVENT_EXPOSED:
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             return Renderer::get().drawAnew();
@@ -196,10 +178,10 @@ void handle(const SDL_Event& event) {
         case SDL_WINDOWEVENT:
             return handleWindow(event.window);
         case SDL_APP_WILLENTERBACKGROUND:
-            return setBackground(true);
+            return Window::setBackground(true);
         case SDL_APP_DIDENTERFOREGROUND:
             Renderer::get().drawAnew();
-            return setBackground(false);
+            return Window::setBackground(false);
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT || s.mouseDown) return;
             s.mouseDown = true;
@@ -353,6 +335,22 @@ void Window::loseContext() {
         return;
     }
     Notices::center().post("event_come_to_foreground");
+}
+
+void Window::setBackground(bool background) {
+    State& s = state();
+    if (s.background == background) return;
+    s.background = background;
+    if (background) {
+        Stage::get().touches().cancelAll();
+        s.mouseDown = false;
+        s.musicWaits = Sound::isMusicPlaying();
+        if (s.musicWaits) Sound::pauseMusic();
+        if (s.application) s.application->wentToBackground();
+    } else {
+        if (s.musicWaits) Sound::resumeMusic();
+        if (s.application) s.application->comesToForeground();
+    }
 }
 
 void Window::onClose(std::function<void()> handler) {
