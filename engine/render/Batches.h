@@ -89,7 +89,7 @@ private:
 
     // How many batches back a quad may look for its kind, and at how many quads of each.
     static constexpr std::size_t reach = 24;
-    static constexpr int quadReach = 64;
+    static constexpr int quadReach = 256;
 
     // Hiding looks at so many of the largest solid parts, and cuts a quad into about so many pieces. What covers this
     // much of the area is worth cutting.

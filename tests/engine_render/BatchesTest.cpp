@@ -93,6 +93,23 @@ TEST_F(Batching, SendsMixedPicturesFillsAndClipsTogether) {
     EXPECT_EQ(stats.textures, 1);
 }
 
+// As in a list: each row has its ground and many letters on it.
+TEST_F(Batching, SendsAlikeRowsTogether) {
+    const auto ground = Texture::fromImage(plain(400, 400, blue));  // no shared page
+    const auto letter = Texture::fromImage(plain(8, 8, red));
+    const auto put = [&](const Ref<Texture>& texture, Size size, Vec2 place) {
+        auto sprite = Sprite::fromTexture(texture);
+        sprite->setScale(size.width / sprite->contentSize().width, size.height / sprite->contentSize().height);
+        sprite->setPosition(place);
+        scene->add(sprite);
+    };
+    for (float y = 50; y < 600; y += 55) {
+        put(ground, {1000, 50}, {568, y});
+        for (float x = 100; x < 1000; x += 40) put(letter, {8, 8}, {x, y});
+    }
+    EXPECT_EQ(draw().batches, 2);
+}
+
 TEST_F(Batching, LeavesAStillFrameAlone) {
     for (int i = 0; i < 100; ++i) show(plain(10 + i * 4, 40, green), {10.0f * static_cast<float>(i), 300});
     EXPECT_GT(draw().uploadedBytes, 0u);
