@@ -15,8 +15,8 @@ private:
     void addRow(const gameobject::OpposeItem& reward, const std::string& title, int row);
 
     Ref<ScrollView> _list;
-    Ref<Node> _myReward, _content;
-    Ref<Label> _myRank, _begin, _ruleLabel;
+    Ref<Node> _myReward, _content, _begin;
+    Ref<Label> _myRank, _ruleLabel;
     Ref<Sprite> _detail;
 };
 
