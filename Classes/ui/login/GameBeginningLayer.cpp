@@ -158,7 +158,7 @@ void GameBeginningLayer::editingBegan(EditBox* box) {
 
 void GameBeginningLayer::choose(gameobject::Server* server, const std::string& area) {
     _selectServer = server;
-    _serverName->setText(server->getName());
+    showAreaName(*_serverName, server->getName());
     _serverID->setText(area);
     if (!server->getIP().empty()) _serverIP = server->getIP();
 }

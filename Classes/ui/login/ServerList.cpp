@@ -1,6 +1,15 @@
 #include "Classes/ui/login/ServerList.h"
 
 #include "Classes/ui/login/GameBeginningLayer.h"
+#include "engine/base/Utf8.h"
+
+void showAreaName(Label& label, const std::string& name) {
+    constexpr std::size_t mostOnOneLine = 8;
+    constexpr float twoLines = 48;
+    const bool isLong = engine::charactersOf(name).size() > mostOnOneLine;
+    label.setRoom({label.room().width, isLong ? twoLines : 0});
+    label.setText(name);
+}
 
 void ServerItemCell::bind(Binder& layout) {
     layout.member("_buttonTTF", _buttonTTF).member("_buttonTTF1", _buttonTTF1).member("_button", _button);
@@ -9,7 +18,7 @@ void ServerItemCell::bind(Binder& layout) {
 
 void ServerItemCell::onInit(gameobject::Server* server, int) {
     _server = server;
-    _buttonTTF->setText(server->getName());
+    showAreaName(*_buttonTTF, server->getName());
     _buttonTTF1->setText(std::to_string(server->getAID()));
 }
 

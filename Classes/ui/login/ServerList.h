@@ -3,6 +3,9 @@
 #include "Classes/object/Features.h"
 #include "Classes/ui/custom/TableView.h"
 
+// A long name takes two lines: on one its letters would get too small to read.
+void showAreaName(Label& label, const std::string& name);
+
 // One server area.
 class ServerItemCell : public ListRow {
 public:
