@@ -153,7 +153,7 @@ bool HerosFrame::showEquipment(bool toSell) {
         const auto& classes = GameSceneControl::screenClasses();
         if (const auto* create = classes.find(className)) _equipment = cast<HeroEquipmentSaleList>((*create)());
         if (!_equipment) {
-            log("%s isn't there yet", className);
+            HomeScene::tellNotOpen(className);
             return false;
         }
         _frame->add(_equipment);

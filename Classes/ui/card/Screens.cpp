@@ -23,7 +23,7 @@ void HomeScene::openHeroCardTeam(float) {
     if (!open(HomeSlot::heroCardTeam, [](HomeScreen& team) { team.setY(-drop); })) return;
     if (isNew) control::ActivityControl::shareActivityControl().ask("activity.getHomeDate");
     log("DataManager::shareDataManager()->getUser()->notNeedSignIn():%d", player().notNeedSignIn());
-    if (!player().notNeedSignIn() && player().getGuideID() > lastStepBeforeSignIn)
+    if (!player().notNeedSignIn() && player().getGuideID() > lastStepBeforeSignIn && has(HomeSlot::dailyRewardView))
         return scheduleOnce(&HomeScene::openDailyReward, signInDelay);
     setView(viewtype::team);
     setUserHero(nullptr);

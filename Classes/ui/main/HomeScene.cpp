@@ -3,8 +3,10 @@
 #include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/card/AboutHero.h"
+#include "Classes/ui/custom/ErrorAlert.h"
 #include "Classes/ui/fightPrepared/BattleTypes.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/util/ConfigDatabase.h"
 
 namespace {
 
@@ -87,11 +89,22 @@ bool HomeScene::openWhereFightLeads() {
     return std::any_of(_screens.begin(), _screens.end(), [](const auto& open) { return bool(open); });
 }
 
-bool HomeScene::has(HomeSlot slot) const {
-    const char* name = homeScreenRows()[std::size_t(slot)].className;
-    if (GameSceneControl::screenClasses().find(name)) return true;
-    log("%s isn't there yet", name);
+bool HomeScene::has(HomeSlot slot) {
+    return GameSceneControl::screenClasses().find(homeScreenRows()[std::size_t(slot)].className);
+}
+
+bool HomeScene::hasOrTells(HomeSlot slot) {
+    if (has(slot)) return true;
+    tellNotOpen(homeScreenRows()[std::size_t(slot)].className);
     return false;
+}
+
+void HomeScene::tellNotOpen(const char* className) {
+    log("%s isn't there yet", className);
+    const auto* never = util::ConfigDatabase::shareConfigDatabase().getLockInfo(gameobject::lm_None);
+    if (!never) return;
+    ErrorAlert::closeAll();
+    ErrorAlert::create()->showAlert(ALERT_TYPE::ok, never->getText());
 }
 
 Ref<HomeScreen> HomeScene::open(HomeSlot slot, const Prepare& prepare) {
@@ -118,7 +131,7 @@ bool HomeScene::openFor(HomeSlot slot, gameobject::UserHero* hero) {
 }
 
 Ref<HomeScreen> HomeScene::build(const HomeScreenRow& row, const Prepare& prepare) {
-    if (!has(row.slot)) return nullptr;
+    if (!hasOrTells(row.slot)) return nullptr;
     if (!(row.manner & row.over)) visibleAll();
     const LayoutClasses& classes = GameSceneControl::screenClasses();
     const Ref<Node> node =

@@ -44,7 +44,7 @@ public:
     }
     HomeScreen* screen(HomeSlot slot) const { return _screens[std::size_t(slot)].get(); }
     // Shows the open screen again, or closes the others and builds it. It is prepared before it enters the stage, an
-    // open one at once. Null, and a log line, while the game doesn't have it.
+    // open one at once. Null while the game doesn't have it, and the player reads that it isn't open yet.
     using Prepare = std::function<void(HomeScreen&)>;
     Ref<HomeScreen> open(HomeSlot slot, const Prepare& prepare = nullptr);
     //     openAs<DestinyExtraction>(HomeSlot::destinyExtraction, [=](auto& view) { view.setPenetrateLV(level); });
@@ -56,6 +56,8 @@ public:
     }
     // For one hero: the screen is an AboutHero.
     bool openFor(HomeSlot slot, gameobject::UserHero* hero);
+
+    static void tellNotOpen(const char* className);
 
     // ---- Openers. Each may be the handler of a button, and stands in its feature's folder (Screens.cpp).
     void openActivityView(gameobject::UserHero* toExchange = nullptr);
@@ -111,7 +113,8 @@ private:
     void loadNextSheet(float);
     bool openWhereFightLeads();
     Ref<HomeScreen> build(const HomeScreenRow& row, const Prepare& prepare);
-    bool has(HomeSlot slot) const;
+    static bool has(HomeSlot slot);
+    static bool hasOrTells(HomeSlot slot);
     void close(const HomeScreenRow& row);
 
     std::vector<Ref<Object>> _sheets;  // of the team page, until it is there

@@ -8,7 +8,7 @@ void HomeScene::openStore(int view) {
 }
 
 void HomeScene::openRecharge() {
-    if (!has(HomeSlot::rechargeView)) return;
+    if (!hasOrTells(HomeSlot::rechargeView)) return;
     visibleAll();  // it is built anew each time
     open(HomeSlot::rechargeView);
 }
