@@ -27,9 +27,11 @@ int nextMission(const Player& player) {
     return 0;
 }
 
+// That alone opens the elite and hero missions of a map: its button asks for no level either.
 void checkMapFinished(Call& call, int map) {
     const int next = nextMission(call.player());
-    if (map < 1 || (next != 0 && next / mapStep <= map)) call.refuse(notYetOpen);
+    const bool exists = !row("missionspecial", "mission_id", map).isNull();
+    if (!exists || (next != 0 && next / mapStep <= map)) call.refuse(notYetOpen);
 }
 
 void checkBag(Call& call) {
@@ -123,7 +125,6 @@ void fightElite(Call& call) {
     const int map = call.number("missionId");
     const Json::Value& mission = row("missionspecial", "mission_id", map);
     checkMapFinished(call, map);
-    checkLevel(call, mission);
     EliteMission& elite = player.practice.elites[map];
     if (elite.won > 0) call.refuse(nothingLeftToday);
     if (elite.cd.left() > 0) call.refuse(coolingDown);
@@ -182,7 +183,6 @@ void fightHeroes(Call& call) {
     const Json::Value& mission = row("heroguanka", "mission_id", call.number("missionNo"));
     const int map = valueOf(mission, "mission_main");
     checkMapFinished(call, map);
-    checkLevel(call, mission);
     int& fights = player.practice.heroFights[map];
     if (fights >= fightsADay) call.refuse(nothingLeftToday);
     ++fights;

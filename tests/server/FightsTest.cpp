@@ -133,6 +133,19 @@ TEST_F(FightsTest, AWonEliteMissionOpensAgainForCrystalsOrTheNextDay) {
     EXPECT_EQ(code("10086", "mission.getMissionInfo", R"({"missionId":3})"), 50001) << "he hasn't finished that map";
 }
 
+// He comes there two levels below his enemies.
+TEST_F(FightsTest, AFinishedMapOpensItsEliteAndHeroMissionsAtAnyLevel) {
+    begin(R"({"account":"3","registered":1,"user_id":10088,"level":4,"mission":1010,"hero_captain":501,
+        "UserHero":[{"card_id":501,"hero_id":1}]})");
+    const auto enters = [&](const char* command, const char* parameters) {
+        return ask("10088", command, std::string(R"({"herosId":["501|4"],"tacticsId":1,)") + parameters)
+            .isMember("fightData");
+    };
+    EXPECT_TRUE(enters("mission.fightSpecial", R"("missionId":1})"));
+    EXPECT_TRUE(enters("mission.heroFight", R"("missionNo":12})"));
+    EXPECT_FALSE(enters("mission.fightSpecial", R"("missionId":2})"));
+}
+
 // One battle of each other kind, with what it leaves behind.
 TEST_F(FightsTest, EachKindOfBattleHasItsEffects) {
     auto reply = fight("mission.fightSpecial", R"("missionId":1)");
