@@ -104,7 +104,9 @@ std::vector<battle::Team> enemiesOf(const Json::Value& mission) {
     return wavesOf(monsters);
 }
 
+// A new level brings more stamina than one battle takes: the player reads what he had before the battle beside it.
 void earnExp(Player& player, int exp) {
+    constexpr int stamina = 20;
     player.exp += exp;
     while (true) {
         const Json::Value &now = row("userexp", "user_level", player.level),
@@ -115,6 +117,7 @@ void earnExp(Player& player, int exp) {
         player.exp -= needed;
         player.leaderships += valueOf(next, "user_leaderships") - valueOf(now, "user_leaderships");
         ++player.level;
+        player.manual = std::max(player.manual, std::min(player.manual + stamina, Player::maxManual));
     }
 }
 
