@@ -81,7 +81,7 @@ void addRoadCommands() {
     };
     engine::addRoadCommand("mission", [=](const Words& words) -> std::string {
         if (words.size() != 2) return "map and mission are wanted";
-        auto& target = *DataManager::shareDataManager().getMapFormat();
+        auto& target = battleTarget();
         target.setMapIndex(numbers(words)[0]);
         target.setMapLevel(numbers(words)[1]);
         GameSceneControl::getInstance().openFightPreparedLayer(fighttype::mission, 0);

@@ -15,10 +15,6 @@ namespace control {
 
 using util::ReplyList;
 
-inline gameobject::User& player() {
-    return *DataManager::shareDataManager().getUser();
-}
-
 // What takes the server's replies for one feature. Controllers live until the program ends.
 class Control {
 public:

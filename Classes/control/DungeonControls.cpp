@@ -28,7 +28,7 @@ void beginAnew(const Answer& answer) {
 }
 
 void takeCounts(const Answer& answer) {
-    DataManager::shareDataManager().getMapFormat()->setEctypalMissionCounts(answer.reply.integers("mission_log"));
+    battleTarget().setEctypalMissionCounts(answer.reply.integers("mission_log"));
     onScreen(&DungeonChoiceScreen::openChosen);
 }
 

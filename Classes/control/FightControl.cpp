@@ -14,10 +14,6 @@ namespace control {
 
 namespace {
 
-MapFormat& target() {
-    return *DataManager::shareDataManager().getMapFormat();
-}
-
 // The map, when this is its last mission and the player has never cleared it.
 int mapFinishedBy(const MapFormat& target) {
     const int map = target.getMapIndex();
@@ -150,9 +146,9 @@ void leaveDungeon(const Answer& answer, Battle& battle) {
     climbTower(answer, battle);
     takeStamina(answer.reply);
     const auto left = answer.reply.integer("residue_num");
-    const auto& mission = target().getEctypalMission();
+    const auto& mission = battleTarget().getEctypalMission();
     if (!left || !mission) return;
-    auto& counts = target().getEctypalMissionCounts();
+    auto& counts = battleTarget().getEctypalMissionCounts();
     const int difficulty = mission->getMissionType() + 1;
     for (std::size_t i = 0; i + 1 < counts.size(); i += 2)
         if (counts[i] == difficulty) return void(counts[i + 1] = *left);
@@ -246,8 +242,8 @@ bool FightControl::fight(const std::string& command, const Json::Value& paramete
     request["m"] = command;
     request["p"] = parameters;
     if (!sendLayerData(nullptr, request)) return false;
-    _target = copyOf(target());
-    _finishedMap = command == "mission.fight" ? mapFinishedBy(target()) : 0;
+    _target = copyOf(battleTarget());
+    _finishedMap = command == "mission.fight" ? mapFinishedBy(battleTarget()) : 0;
     rememberLevel();
     return true;
 }

@@ -26,3 +26,12 @@ private:
     Ref<MapFormat> _mapFormat = MapFormat::create();
     Ref<gameobject::User> _user = gameobject::User::create();
 };
+
+// The player who is logged in. A login brings another one: ask anew each time.
+inline gameobject::User& player() {
+    return *DataManager::shareDataManager().getUser();
+}
+// Whom the next battle is against, and where.
+inline MapFormat& battleTarget() {
+    return *DataManager::shareDataManager().getMapFormat();
+}

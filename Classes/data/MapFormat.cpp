@@ -4,12 +4,7 @@
 #include "Classes/util/ConfigDatabase.h"
 
 using util::ConfigDatabase;
-
-namespace {
-const ConfigDatabase& tables() {
-    return ConfigDatabase::shareConfigDatabase();
-}
-}  // namespace
+using util::tables;
 
 // An id that no monster has is no wave.
 void MapFormat::setWaves(std::string name, const std::vector<int>& monsterIds) {
@@ -80,7 +75,7 @@ void MapFormat::initMapLevelMonster(int wave, bool welkin) {
     if (wave < 0 || wave >= int(_Monsters.size())) return;
     const Monsters& monsters = *_Monsters[std::size_t(wave)];
     _MapLevelRoundBossValue = monsters.getBoss();
-    const auto& boss = DataManager::shareDataManager().getUser()->getWelkinData();
+    const auto& boss = player().getWelkinData();
     for (std::size_t place = 0; place < heroInFormatData.size(); ++place) {
         const auto& [id, level] = monsters.getPlaces()[place];
         if (id < 1) continue;

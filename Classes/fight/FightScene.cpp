@@ -57,10 +57,6 @@ const Kind kinds[] = {
     {fighttype::heroMission, &MapFormat::loadMapHeroMonster, always<5>, missionName<&MapFormat::getHeroMission>},
 };
 
-MapFormat& battleTarget() {
-    return *DataManager::shareDataManager().getMapFormat();
-}
-
 }  // namespace
 
 // ---- In and out

@@ -73,7 +73,7 @@ void FightScene::loadEffects() {
     _sceneManager->framesOf("enter_action.plist");
     const auto keep = [this](const std::string& picture) { _kept.push_back(TextureCache::load(picture)); };
     for (const char* digits : {"redNO.png", "greenNO.png", "critNO.png", "miss.png"}) keep(digits);
-    for (const auto& wave : DataManager::shareDataManager().getMapFormat()->getMonsters())
+    for (const auto& wave : battleTarget().getMonsters())
         for (const auto& [id, level] : wave->getPlaces())
             if (const auto* hero = util::ConfigDatabase::shareConfigDatabase().getHeroByID(id))
                 keep(format("animation_avatar_%d.png", hero->getHeroIMGID()));
@@ -215,7 +215,7 @@ void FightScene::nextWave() {
     ++_waveIndex;
     ++_waveNumber;
     if (upFightLayer) {
-        const int waves = DataManager::shareDataManager().getMapFormat()->getRound();
+        const int waves = battleTarget().getRound();
         upFightLayer->getTurnCout()->setText(format("%d/%d", _waveNumber, waves));
         upFightLayer->getBoCout()->setText(format("%d/%d", 1, lastRound));
     }

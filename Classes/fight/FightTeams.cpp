@@ -55,7 +55,7 @@ RoleWidget1* FightScene::place(int team, int place, gameobject::UserHero* hero, 
 }
 
 void FightScene::placeOwnTeam(int mapType) {
-    const auto& chosen = DataManager::shareDataManager().getUser()->formatHeros;
+    const auto& chosen = player().formatHeros;
     const auto team = mapType == fighttype::tutorial
                           ? scriptedTeam()
                           : gameobject::List<gameobject::UserHero>(chosen.begin(), chosen.end());
@@ -65,7 +65,7 @@ void FightScene::placeOwnTeam(int mapType) {
 }
 
 void FightScene::initMonster(int wave) {
-    MapFormat& target = *DataManager::shareDataManager().getMapFormat();
+    MapFormat& target = battleTarget();
     // A record may go on before all have fallen.
     for (const auto& [place, role] : std::exchange(_roles[1], {})) role->removeFromParent();
 
@@ -85,7 +85,7 @@ void FightScene::initMonster(int wave) {
         for (int i = 0; i < places; ++i)
             placeEnemy(i, target.heroInFormatData[std::size_t(i)].get(), std::min(wave, 1) * 4);
     }
-    if (!heros.empty()) DataManager::shareDataManager().getUser()->calGroupProperty(heros);
+    if (!heros.empty()) player().calGroupProperty(heros);
     _targetFightPoint = fightPointOf(heros);
 
     gameobject::List<gameobject::UserHero> own;

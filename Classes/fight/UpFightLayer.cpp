@@ -11,10 +11,6 @@ constexpr int markTag = 9, victoryTag = 8, defeatTag = 18;
 constexpr float beforeMark = 0.5f, markSeconds = 3, nicknameEvery = 1;
 constexpr int lastGuideOfFirstBattle = 2;
 
-const gameobject::User& player() {
-    return *DataManager::shareDataManager().getUser();
-}
-
 // What the player's VIP level allows.
 int topSpeed() {
     const int vip = player().getVipLevel();
@@ -31,10 +27,10 @@ float timeScaleOf(int speed) {
 }
 
 bool isTower() {
-    return DataManager::shareDataManager().getMapFormat()->getMaptype() == fighttype::tower;
+    return battleTarget().getMaptype() == fighttype::tower;
 }
 bool isFirstBattle() {
-    return DataManager::shareDataManager().getMapFormat()->getMaptype() == fighttype::tutorial;
+    return battleTarget().getMaptype() == fighttype::tutorial;
 }
 
 void setIcon(Sprite& icon, const std::string& frame) {
@@ -164,7 +160,7 @@ void UpFightLayer::qianJinBegin(Handler ended) {
 }
 
 void UpFightLayer::showSceneEffect() {
-    const int map = DataManager::shareDataManager().getMapFormat()->getMapIndex();
+    const int map = battleTarget().getMapIndex();
     if (map != 2 && map != 3) return;
     if (const auto bubbles = Particles::create("bubbles.plist")) add(bubbles);
 }

@@ -36,7 +36,7 @@ void getUserInfo(const Fields& fields) {
 void paySuccess(const Fields& fields) {
     const auto mark = field(fields, "markMsg");
     log("markMsg::%s", mark.value_or("").c_str());
-    if (mark) DataManager::shareDataManager().getUser()->getRepeatMarkMsg()->pushMsg(*mark);
+    if (mark) player().getRepeatMarkMsg()->pushMsg(*mark);
 }
 
 void validateUpdateStrat(const Fields& fields) {

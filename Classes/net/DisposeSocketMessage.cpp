@@ -121,7 +121,7 @@ void DisposeSocketMessage::dealWithOtherMsg(std::string_view message) {
     line->setSrcVipLv(received->vipLevel);
     line->setTime(received->time);
     line->setSrcName(received->name);
-    DataManager::shareDataManager().getUser()->pushMsg(line);
+    player().pushMsg(line);
     log("length::%zu, time::%s", received->text.size(), util::Tool::longToTime(received->time).c_str());
     Notices::center().post("world_msg");
 }

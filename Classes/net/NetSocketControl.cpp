@@ -56,7 +56,7 @@ void NetSocketControl::endThread(bool flag) {
 }
 
 void NetSocketControl::sendLoginServer() {
-    const gameobject::User& user = *DataManager::shareDataManager().getUser();
+    const gameobject::User& user = player();
     if (user.getUserID() == 0) return;  // nobody to log in
     sendMsgToServer(chat::loginMessage(user.getUserID(), user.getVipLevel(), user.getNickname()));
 }
@@ -66,7 +66,7 @@ void NetSocketControl::sendHeartPakage() {
 }
 
 void NetSocketControl::sendWorldMsgReq(const std::string& text) {
-    const gameobject::User& user = *DataManager::shareDataManager().getUser();
+    const gameobject::User& user = player();
     sendMsgToServer(chat::worldMessageOf(user.getUserID(), user.getVipLevel(), text));
 }
 

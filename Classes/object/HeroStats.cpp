@@ -35,7 +35,7 @@ bool isComplete(const Group& group, const UserHero& card, const LineUp& lineUp) 
 }  // namespace
 
 bool UserHero::loadObjects() {
-    return loadObjects(*DataManager::shareDataManager().getUser());
+    return loadObjects(player());
 }
 
 bool UserHero::loadObjects(const User& owner) {

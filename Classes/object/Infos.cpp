@@ -26,7 +26,7 @@ void Infos::read(Row& row) {
         PlayerBar* bar = screen<PlayerBar>();
         if (bar && bar->addNotice(_Content)) engine::log("addContent:%s", _Content.c_str());
     } else if (_Type == NewsWaits) {
-        DataManager::shareDataManager().getUser()->setIsNewInfo(true);
+        player().setIsNewInfo(true);
     } else {
         toString();
         writeAppBuffer();
@@ -51,7 +51,7 @@ void Infos::readAppBuffer() {
 }
 
 std::string Infos::countKey() {
-    return "infos_" + std::to_string(DataManager::shareDataManager().getUser()->getUserID());
+    return "infos_" + std::to_string(player().getUserID());
 }
 
 std::string Infos::lineKey(int n) {
@@ -66,7 +66,7 @@ void Infos::writeAppBuffer() {
     const int last = std::max(count(), 0);
     Settings::set(countKey(), last + 1);
     writeAppBuffer(last);
-    DataManager::shareDataManager().getUser()->setIsNewInfo(true);
+    player().setIsNewInfo(true);
 }
 
 bool Infos::writeAppBuffer(int n) const {

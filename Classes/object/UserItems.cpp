@@ -27,7 +27,7 @@ void UserDestiny::read(Row& row) {
 }
 
 bool UserDestiny::loadObject() {
-    if (_CardId > 0) _UserHero = DataManager::shareDataManager().getUser()->getUserHeroByID(_CardId);
+    if (_CardId > 0) _UserHero = player().getUserHeroByID(_CardId);
     if (_Level <= 0) return false;
     const auto id = std::int64_t(_Level) * Destiny::levelStep + _GridId;
     const bool fits = id == int(id);
@@ -47,7 +47,7 @@ void BountyReward::read(Row& row) {
 }
 
 void BountyReward::userUpdate() const {
-    User& user = *DataManager::shareDataManager().getUser();
+    User& user = player();
     user.setTreasure(util::sum(user.getTreasure(), _Treasure));
     user.setGold(util::sum(user.getGold(), _Gold));
     onScreen(&PlayerBar::refresh);

@@ -205,4 +205,9 @@ private:
     std::unordered_map<int, std::string> _errorByCode;
 };
 
+// Short for the only database.
+inline const ConfigDatabase& tables() {
+    return ConfigDatabase::shareConfigDatabase();
+}
+
 }  // namespace util

@@ -35,10 +35,6 @@ Ref<Stack> addToStack(List<Stack>& stacks, const Ref<const What>& (Stack::*what)
     return stacks.back();
 }
 
-User& player() {
-    return *DataManager::shareDataManager().getUser();
-}
-
 }  // namespace
 
 Ref<CardSoul> addHeroSouls(const Hero* hero, int count) {

@@ -42,7 +42,7 @@ void Tool::setMacAddressSource(std::function<std::string()> source) {
 }
 
 std::string Tool::getGuideKey() {
-    const int id = DataManager::shareDataManager().getUser()->getUserID();
+    const int id = player().getUserID();
     return id < 1 ? "guide_id_" : "guide_id_" + std::to_string(id);
 }
 

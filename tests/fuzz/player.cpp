@@ -10,7 +10,7 @@ namespace {
 void apply(const std::string& reply) {
     forgetStored();
     DataManager::clearData();
-    gameobject::User& user = control::player();
+    gameobject::User& user = player();
     control::UserControl::shareUserControl().receiveData(reply);
 
     user.loadObjects();

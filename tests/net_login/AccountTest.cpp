@@ -1,7 +1,6 @@
 // Stamina, sign-in and mails: client and server stay of one mind.
 #include "Game.h"
 
-using control::player;
 using control::UserControl;
 
 namespace {

@@ -84,7 +84,7 @@ struct Game : testing::Test, Shows<ErrorBox>, Shows<PlayerBar> {
     // Under his present id, and not the one before.
     bool isInChat() const {
         return Boxes::until([this] {
-            return cameToChat == control::player().getUserID() && DisposeSocketMessage::getInstance().getIsConnect();
+            return cameToChat == player().getUserID() && DisposeSocketMessage::getInstance().getIsConnect();
         });
     }
     // A player who has been home before.

@@ -1,7 +1,6 @@
 #include "Game.h"
 
 using control::LoginControl;
-using control::player;
 using engine::Settings;
 
 namespace {

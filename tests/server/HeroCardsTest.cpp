@@ -7,7 +7,6 @@
 #include "tests/server/Server.h"
 
 using namespace engine;
-using control::player;
 
 namespace {
 

@@ -51,10 +51,6 @@ Purpose purposeOf(EselectType mode) {
     return {};
 }
 
-gameobject::User& player() {
-    return *DataManager::shareDataManager().getUser();
-}
-
 bool isInTeam(const UserHero& hero) {
     const auto& captain = player().getCaptainObj();
     const auto& defenders = player().getDefendMembers();

@@ -4,7 +4,6 @@
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/HomeScene.h"
 
-using control::player;
 using gameobject::UserHero;
 
 namespace {

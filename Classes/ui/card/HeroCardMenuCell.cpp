@@ -48,7 +48,7 @@ void HeroCardMenuCell::onInit(int index) {
     setPressed(false);
     _sprite->setFrameName(format("team_btnbg_%d.png", index % backgrounds + 1));
     const LockInfo* lock = lockInfo();
-    const int level = DataManager::shareDataManager().getUser()->getLevel();
+    const int level = player().getLevel();
     _LockBtn->setVisible(lock && lock->getLevel() > level);
     _InfoSprite->setVisible(false);
 }

@@ -9,8 +9,6 @@
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
 
-using control::player;
-
 namespace {
 
 constexpr Size cellSize{153, 129};

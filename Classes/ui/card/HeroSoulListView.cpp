@@ -2,8 +2,6 @@
 
 #include "Classes/ui/card/HeroSoulCell.h"
 
-using control::player;
-
 void HeroSoulListView::bind(Binder& layout) {
     layout.member("_list", _list).member("_spriteAlert", _spriteAlert);
     layout.member("_heroSoul", _heroSoul).member("_equipDebris", _equipDebris);

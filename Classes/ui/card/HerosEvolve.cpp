@@ -5,7 +5,6 @@
 #include "Classes/util/ConfigDatabase.h"
 
 using control::HeroCardControl;
-using control::player;
 using gameobject::UserHero;
 
 namespace {

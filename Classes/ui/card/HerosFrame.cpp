@@ -5,8 +5,6 @@
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 
-using control::player;
-
 namespace {
 
 constexpr int anyNumber = 99;

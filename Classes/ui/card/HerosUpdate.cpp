@@ -4,7 +4,6 @@
 #include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/card/UpdateChoice.h"
 
-using control::player;
 using gameobject::UserHero;
 
 namespace {

@@ -13,8 +13,6 @@
 #include "Classes/ui/card/UpdateChoice.h"
 #include "Classes/ui/main/HomeScene.h"
 
-using control::player;
-
 void HomeScene::openHeroCardTeam(float) {
     constexpr float signInDelay = 0.5f;  // after the team page is there
     constexpr int lastStepBeforeSignIn = 102;

@@ -9,13 +9,6 @@
 
 namespace {
 
-const MapFormat& target() {
-    return *DataManager::shareDataManager().getMapFormat();
-}
-const gameobject::User& player() {
-    return *DataManager::shareDataManager().getUser();
-}
-
 Json::Value with(std::initializer_list<std::pair<const char*, int>> values) {
     Json::Value parameters;
     for (const auto& [name, value] : values) parameters[name] = value;
@@ -38,7 +31,7 @@ template <int tab>
 void missions() {
     WorldMap* map = WorldMap::getInstance();
     if (!map) return;
-    map->openSelectMap(target().getMapIndex(), 1);
+    map->openSelectMap(battleTarget().getMapIndex(), 1);
     if (const auto selection = map->_selectMapLayer.lock(); selection && tab > 0) selection->setSelector(tab);
 }
 
@@ -49,7 +42,7 @@ void inHome() {
 
 void dungeon() {
     HomeScene* home = HomeScene::getInstance();
-    const auto& mission = target().getEctypalMission();
+    const auto& mission = battleTarget().getEctypalMission();
     if (!home || !mission) return;
     home->openEctypeView(util::ConfigDatabase::shareConfigDatabase().getActivityEctypalByID(mission->getEctypalID()));
 }
@@ -66,12 +59,13 @@ constexpr int lastFloor = 34, anyHigherFloor = 35;
 const BattleType types[] = {
     {fighttype::mission, "mission.fight",
      [](int) {
-         return with({{"missionMain", target().getMapIndex()}, {"missionSecondary", target().getMapLevel()}});
+         return with(
+             {{"missionMain", battleTarget().getMapIndex()}, {"missionSecondary", battleTarget().getMapLevel()}});
      },
      returnto::map, missions<0>},
     {fighttype::elite, "mission.fightSpecial",
      [](int) {
-         return with({{"missionId", target().getMapIndex()}});
+         return with({{"missionId", battleTarget().getMapIndex()}});
      },
      returnto::map, missions<1>},
     {fighttype::arena, "oppose.fight", opponent, returnto::arena, inHome<&HomeScene::openPVPView>},
@@ -91,13 +85,13 @@ const BattleType types[] = {
      returnto::treasureHouse, treasureHouse},
     {fighttype::welkin, "stir.fight",
      [](int) {
-         const auto& boss = target().getTianGongMission();
+         const auto& boss = battleTarget().getTianGongMission();
          return with({{"missionMain", boss ? boss->getMainId() : 0}});
      },
      returnto::welkin, inHome<&HomeScene::openWelkinView>},
     {fighttype::heroMission, "mission.heroFight",
      [](int) {
-         const auto& mission = target().getHeroMission();
+         const auto& mission = battleTarget().getHeroMission();
          return with({{"missionNo", mission ? mission->getMissionID() : 0}});
      },
      returnto::map, missions<2>},

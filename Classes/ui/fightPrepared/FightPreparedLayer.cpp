@@ -7,7 +7,6 @@
 #include "Classes/ui/fightPrepared/BattleTypes.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 
-using control::player;
 using gameobject::Tactics;
 using gameobject::UserHero;
 

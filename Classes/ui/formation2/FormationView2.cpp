@@ -5,7 +5,6 @@
 #include "Classes/ui/formation2/FormationItem.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 
-using control::player;
 using gameobject::Tactics;
 
 namespace {

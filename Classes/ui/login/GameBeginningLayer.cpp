@@ -270,7 +270,7 @@ void GameBeginningLayer::enterServer() {
     showPanel();
     prepareData();
     if (_selectServer) {
-        gameobject::Server& chosen = *DataManager::shareDataManager().getUser()->getSelectServer();
+        gameobject::Server& chosen = *player().getSelectServer();
         chosen.setAID(_selectServer->getAID());
         chosen.setID(_selectServer->getID());
         chosen.setIP(_selectServer->getIP());

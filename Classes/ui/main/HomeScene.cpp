@@ -18,10 +18,6 @@ constexpr float sheetDelay = 0.05f;
 
 Weak<HomeScene> instance;
 
-gameobject::User& player() {
-    return *DataManager::shareDataManager().getUser();
-}
-
 }  // namespace
 
 HomeScene* HomeScene::getInstance() {

@@ -14,7 +14,7 @@ constexpr int blinkDepth = 153;  // how much darker
 constexpr float halfBlink = 0.5f, burstSeconds = 0.5f, burstScale = 1.5f;
 
 bool isReached(const gameobject::LockInfo& lock) {
-    return DataManager::shareDataManager().getUser()->getLevel() >= lock.getLevel();
+    return player().getLevel() >= lock.getLevel();
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ void MainBGLayer::onEnter() {
 }
 
 void MainBGLayer::reflashMapLevel() {
-    const int next = DataManager::shareDataManager().getUser()->getNextMission() / gameobject::User::missionStep;
+    const int next = player().getNextMission() / gameobject::User::missionStep;
     const int current = std::min(next, mapCount);
     const WorldMap* world = WorldMap::getInstance();
     if (world && world->_world && current > 0) world->_world->setOffset(mapOffsets[current - 1]);
@@ -64,7 +64,7 @@ void MainBGLayer::openMap(Node* place) {
     WorldMap* world = WorldMap::getInstance();
     if (found == _Selectes.end() || !world) return;
     const int map = static_cast<int>(found - _Selectes.begin()) + 1;
-    DataManager::shareDataManager().getMapFormat()->setMapIndex(map);
+    battleTarget().setMapIndex(map);
     world->openSelectMap(map, 0);
 }
 

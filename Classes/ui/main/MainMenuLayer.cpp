@@ -18,8 +18,6 @@ constexpr float tickSeconds = 1;
 
 Ref<MainMenuLayer> instance;
 
-using control::player;
-
 template <class T>
 void write(const Ref<T>& label, int number) {
     label->setText(std::to_string(number));

@@ -9,10 +9,6 @@ constexpr int staminaPollSeconds = 300, hour = 3600;
 constexpr float fillSeconds = 2;
 constexpr Vec2 energyInset{3, 4};
 
-gameobject::User& player() {
-    return *DataManager::shareDataManager().getUser();
-}
-
 float staminaPercent() {
     return static_cast<float>(player().getManual()) * 100 / static_cast<float>(player().getMaxManual());
 }

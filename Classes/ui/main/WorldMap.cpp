@@ -110,8 +110,7 @@ void WorldMap::onEnter() {
         scenes.preloadMusic("login_background.mp3");
         scenes.playMusic("login_background.mp3");
     }
-    if (DataManager::shareDataManager().getUser()->getStatusFlag() == 1)
-        scheduleOnce(&WorldMap::showUserLevelUp, levelUpDelay);
+    if (player().getStatusFlag() == 1) scheduleOnce(&WorldMap::showUserLevelUp, levelUpDelay);
     TextureCache::removeUnused();
 }
 
@@ -137,7 +136,7 @@ void WorldMap::openSelectMap(int map, int noStory) {
         _frame->add(missions);
         MainMenuLayer::getInstance().bottomTurn2Cancel(missions.get(), &MissionSelection::back, title);
     }
-    if (noStory == 0) tellBeginning(DataManager::shareDataManager().getMapFormat()->getMapIndex());
+    if (noStory == 0) tellBeginning(battleTarget().getMapIndex());
 }
 
 // When the map's first mission is the player's next one.

@@ -8,7 +8,6 @@
 #include "Classes/ui/practice/TreasureStatus.h"
 #include "Classes/util/ConfigDatabase.h"
 
-using control::player;
 using gameobject::EquipMission;
 
 void BaokuEctype::bind(Binder& layout) {
@@ -61,7 +60,7 @@ void BaokuEctype::fight(const EquipMission& stage) {
         return Alert::create()->showAlert(ALERT_TYPE::ok,
                                           format("您的等级不够，到%d等级才能开放", stage.getMissionLevel()), "", "");
     player().setPartnerHasLoaded(true);
-    DataManager::shareDataManager().getMapFormat()->setEquipMission(&stage);
+    battleTarget().setEquipMission(&stage);
     GameSceneControl::getInstance().openFightPreparedLayer(fighttype::treasureHouse, stage.getMissionID());
 }
 

@@ -5,8 +5,6 @@
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/TreasureStatus.h"
 
-using control::player;
-
 void BaokuView::bind(Binder& layout) {
     for (int i = 0; i < dungeonCount; ++i) layout.member("_Btn" + std::to_string(i + 1), _buttons[i]);
     layout.handler("openView1:", &BaokuView::openView<1>)

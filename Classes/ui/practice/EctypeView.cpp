@@ -6,23 +6,16 @@
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
 
-using control::player;
+using util::tables;
 
 namespace {
 
 constexpr gameobject::LockMenuType locks[] = {gameobject::lm_General, gameobject::lm_Hard, gameobject::lm_Harder};
 constexpr int fightsADay = 2;
 
-const util::ConfigDatabase& tables() {
-    return util::ConfigDatabase::shareConfigDatabase();
-}
-MapFormat& target() {
-    return *DataManager::shareDataManager().getMapFormat();
-}
-
 // Difficulty (from 1) and fights left stand in turn. What the server doesn't name hasn't been fought.
 int fightsLeft(int difficulty) {
-    const auto& counts = target().getEctypalMissionCounts();
+    const auto& counts = battleTarget().getEctypalMissionCounts();
     for (std::size_t i = 0; i + 1 < counts.size(); i += 2)
         if (counts[i] == difficulty + 1) return counts[i + 1];
     return fightsADay;
@@ -81,7 +74,7 @@ template <int difficulty>
 void EctypeView::fight() {
     const auto* mission = _ectypal ? tables().getEctypalMissionByID(difficulty, _ectypal->getAEID()) : nullptr;
     if (!mission) return;
-    target().setEctypalMission(mission);
+    battleTarget().setEctypalMission(mission);
     if (!MainMenuLayer::getInstance().hasStamina(mission->getMissionManual())) return;
     GameSceneControl::getInstance().openFightPreparedLayer(fighttype::dungeon, mission->getMissionID());
 }

@@ -3,7 +3,6 @@
 #include "Classes/control/PVPControl.h"
 #include "Classes/ui/practice/RankCells.h"
 
-using control::player;
 using control::PVPControl;
 
 // ---- The ranking

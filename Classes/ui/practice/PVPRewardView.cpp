@@ -3,7 +3,6 @@
 #include "Classes/control/Control.h"
 #include "Classes/util/ConfigDatabase.h"
 
-using control::player;
 using gameobject::OpposeItem;
 
 namespace {

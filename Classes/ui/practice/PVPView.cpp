@@ -8,7 +8,6 @@
 #include "Classes/ui/practice/PVPBoxes.h"
 #include "Classes/ui/practice/PVPRewardView.h"
 
-using control::player;
 using control::PVPControl;
 
 namespace {

@@ -30,7 +30,7 @@ void PracticeView::shown() {
 // What the table doesn't know is open.
 void PracticeView::lock(LockMenuType type, MenuItem& button, Label& text) const {
     const LockInfo* info = util::ConfigDatabase::shareConfigDatabase().getLockInfo(type);
-    const bool open = !info || control::player().getLevel() >= info->getLevel();
+    const bool open = !info || player().getLevel() >= info->getLevel();
     button.setEnabled(open);
     text.setVisible(!open);
     if (info) text.setText(format("%d级开启", info->getLevel()));

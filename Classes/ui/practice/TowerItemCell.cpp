@@ -12,7 +12,7 @@ void TowerItemCell::bind(Binder& layout) {
 
 void TowerItemCell::onInit(const Tower* floor) {
     constexpr Color open{43, 255, 43}, strong{250, 0, 87}, told{246, 234, 208}, cleared{93, 93, 93};
-    const auto& tower = control::player().getTowerData();
+    const auto& tower = player().getTowerData();
     _IsOpen = tower && tower->getCurScore() + 1 == floor->getTowerID();
     _itemSprite->setFrame(FrameCache::find(_IsOpen ? "tower_item_z.png" : "tower_item_i.png"));
     _idxLabel->setText(format("第%d层", floor->getTowerID()));

@@ -9,5 +9,5 @@ void TowerRankView::bind(Binder& layout) {
 }
 
 void TowerRankView::onLoaded() {
-    if (const auto& tower = control::player().getTowerData()) _rankList->show<TowerRankItemCell>(tower->getRanks());
+    if (const auto& tower = player().getTowerData()) _rankList->show<TowerRankItemCell>(tower->getRanks());
 }

@@ -8,7 +8,6 @@
 #include "Classes/ui/practice/TowerRankView.h"
 #include "Classes/util/ConfigDatabase.h"
 
-using control::player;
 using control::TowerControl;
 using gameobject::Tower;
 
@@ -120,7 +119,7 @@ void TowerView::onFight(TowerItemCell* row) {
     if (!row->getIsOpen()) return;
     const Tower* floor = row->record();
     player().setPartnerHasLoaded(true);
-    DataManager::shareDataManager().getMapFormat()->setTower(floor);
+    battleTarget().setTower(floor);
     GameSceneControl::getInstance().openFightPreparedLayer(fighttype::tower, floor->getTowerID());
 }
 

@@ -8,7 +8,7 @@ namespace treasure {
 constexpr int step = 1000;
 
 inline int status() {
-    return std::max(control::player().getBaokuStatus(), 0);
+    return std::max(player().getBaokuStatus(), 0);
 }
 inline int dungeon() {
     return status() / step;  // 0: none

@@ -7,13 +7,9 @@
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
 
-using control::player;
+using util::tables;
 
 namespace {
-
-const util::ConfigDatabase& tables() {
-    return util::ConfigDatabase::shareConfigDatabase();
-}
 
 // The first one of the wave.
 const gameobject::Hero* bossOf(const gameobject::TianGongMission& mission) {
@@ -91,7 +87,7 @@ void WelkinView::ok() {
     if (!today || !_mission) return;
     if (today->getDekaron() < 1) return Alert::create()->showAlert(ALERT_TYPE::ok, "今日挑战次数以耗尽!", "", "");
     player().setPartnerHasLoaded(true);
-    DataManager::shareDataManager().getMapFormat()->setTianGongMission(_mission);
+    battleTarget().setTianGongMission(_mission);
     GameSceneControl::getInstance().openFightPreparedLayer(fighttype::welkin, _mission->getMainId());
 }
 

@@ -8,11 +8,10 @@
 #include "Classes/util/ConfigDatabase.h"
 
 using control::MissionControl;
-using control::player;
 using gameobject::Hero;
 using gameobject::HeroMission;
 using gameobject::User;
-using util::ConfigDatabase;
+using util::tables;
 
 namespace {
 
@@ -21,12 +20,6 @@ constexpr int sweepStars = 3, sweepVip = 1, sweepTenVip = 4;
 constexpr int firstBagSize = 49;  // of level 0; each level has room for one more
 constexpr float tickSeconds = 1;
 
-const ConfigDatabase& tables() {
-    return ConfigDatabase::shareConfigDatabase();
-}
-MapFormat& target() {
-    return *DataManager::shareDataManager().getMapFormat();
-}
 MainMenuLayer& hud() {
     return MainMenuLayer::getInstance();
 }
@@ -130,7 +123,7 @@ void SelectMapLayer::setSelector(int tab) {
 
 void SelectMapLayer::back() {
     GameSceneControl::getInstance().visibleAll();
-    target().setMapIndex(0);
+    battleTarget().setMapIndex(0);
     hud().bottomTurn2Cancel(&hud(), &MainMenuLayer::backHome, "世界地图");
 }
 
@@ -188,13 +181,13 @@ void SelectMapLayer::fight(const Missions& mission) {
     if (!hud().hasStamina(mission.getTili())) return;
     if (needed > player().getLevel())
         return Alert::create()->showAlert(ALERT_TYPE::ok, format("您的等级不够，到%d等级才能开放", needed), "", "");
-    target().setMapLevel(mission.getMapLevel());
+    battleTarget().setMapLevel(mission.getMapLevel());
     openFight(fighttype::mission, 0);
 }
 
 void SelectMapLayer::sweep(int times) {
     if (!_chosen || !hud().hasStamina(_chosen->getTili() * times)) return;
-    target().setMapLevel(_chosen->getMapLevel());
+    battleTarget().setMapLevel(_chosen->getMapLevel());
     MissionControl::shareMissionControl().sweep(_mapIndex, _chosen->getMapLevel(), times);
 }
 
@@ -293,7 +286,7 @@ void SelectMapLayer::refreshHeroLayer(std::size_t row) {
 void SelectMapLayer::fightHeroes(Node* button) {
     const HeroMission* mission = tables().getHeroMissionByID(_mapIndex, int(placeIn(_fightBTN, button)) + 1);
     if (!mission || !hud().hasStamina(mission->getMissionManual())) return;
-    target().setHeroMission(mission);
-    target().setMapLevel(_mapIndex);
+    battleTarget().setHeroMission(mission);
+    battleTarget().setMapLevel(_mapIndex);
     openFight(fighttype::heroMission, mission->getMissionID());
 }

@@ -5,8 +5,6 @@
 #include "Classes/control/Control.h"
 #include "Classes/ui/Order.h"
 
-using control::player;
-
 namespace {
 
 constexpr IconGrid grid{{110, 150}, {70, 150}, 110, 108, 102};

@@ -31,6 +31,6 @@ void LevelUpResultLayer::readData(gameobject::User* user) {
 }
 
 void LevelUpResultLayer::close() {
-    control::player().setStatusFlag(0);
+    player().setStatusFlag(0);
     removeFromParent();
 }

@@ -55,7 +55,7 @@ void SweepView::reveal(float) {
 
 void SweepView::showUpLever() {
     WorldMap* map = WorldMap::getInstance();
-    if (map && control::player().getStatusFlag() == 1) map->showUserLevelUp();
+    if (map && player().getStatusFlag() == 1) map->showUserLevelUp();
 }
 
 void SweepView::close() {

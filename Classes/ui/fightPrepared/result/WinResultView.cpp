@@ -5,8 +5,6 @@
 #include "Classes/control/Control.h"
 #include "Classes/ui/Order.h"
 
-using control::player;
-
 namespace {
 
 constexpr IconGrid grid{{135, 145}, {85, 145}, 110, 110, 100};
