@@ -2,10 +2,9 @@
 
 #include <map>
 
-#include "Classes/control/Control.h"
-#include "Classes/net/GameLayerData.h"
 #include "Classes/net/MessageEncoder.h"
 #include "Classes/net/NetScreens.h"
+#include "Classes/net/Receivers.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -172,4 +171,8 @@ void NetClient::deliver(const Sent& sent, const std::string& reply) {
 
 void NetClient::forget(const GameLayerData* receiver) {
     if (instance() && instance()->_sent.screen == receiver) instance()->_sent.screen = nullptr;
+}
+
+GameLayerData::~GameLayerData() {
+    NetClient::forget(this);
 }

@@ -3,9 +3,9 @@
 #include <future>
 
 #include "Classes/control/Control.h"
-#include "Classes/net/GameLayerData.h"
 #include "Classes/net/MessageEncoder.h"
 #include "Classes/net/NetClient.h"
+#include "Classes/net/Receivers.h"
 #include "Classes/ui/custom/NetAlerts.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"

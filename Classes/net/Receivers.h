@@ -1,6 +1,23 @@
 #pragma once
 
+#include <json/value.h>
+
 #include <string>
+
+// Who can hear the game server's replies; see NetClient.
+
+namespace control {
+
+// What takes the replies for one feature. Controllers live until the program ends.
+class Control {
+public:
+    virtual ~Control() = default;
+    virtual void receiveData(const std::string& reply, const Json::Value& sent = {}) = 0;
+    // The server didn't answer this request, or its answer can't be trusted.
+    virtual void notAnswered(const Json::Value& /* sent */) {}
+};
+
+}  // namespace control
 
 // A screen that talks to the game server itself. It may close while it waits: the reply is dropped then.
 class GameLayerData {
