@@ -73,7 +73,7 @@ void addRoadCommands() {
         engine::java::receive(words[0]);
         return {};
     });
-    // The maps have no lists of missions yet, so roads name the one that they want.
+    // Straight to a mission, without a way through map and list.
     const auto numbers = [](const Words& words) {
         std::vector<int> all;
         for (const auto& word : words) all.push_back(std::atoi(word.c_str()));
