@@ -65,7 +65,6 @@ public:
     gameobject::List<const Missions> getMissionsByMap(int map) const;
     const gameobject::Group* getGroupByID(int id) const { return _groupByID.find(id); }
     const gameobject::Item* getItemByID(int id) const { return _itemByID.find(id); }
-    const gameobject::Tactics* getTacticsByID(int id) const { return _tacticsByID.find(id); }
     const gameobject::Tactics* getTacticsByNumber(int number) const { return _tacticsByNumber.find(number); }
     const gameobject::SkillDetail* getSkillDetailByNumber(int number) const { return _skillByNumber.find(number); }
     const gameobject::SpecialSkill* getSpecialSkillByID(int id) const { return _specialSkillByID.find(id); }
@@ -173,7 +172,6 @@ private:
     Index<MissionSpecial, &MissionSpecial::getMapIndex> _elityByID{_MissionElities};
     Index<gameobject::Group, &gameobject::Group::getID> _groupByID{_Groups};
     Index<gameobject::Item, &gameobject::Item::getItemID> _itemByID{_Items};
-    Index<gameobject::Tactics, &gameobject::Tactics::getID> _tacticsByID{_Tacticses};
     Index<gameobject::Tactics, &gameobject::Tactics::getNomber> _tacticsByNumber{_Tacticses};
     Index<gameobject::SkillDetail, &gameobject::SkillDetail::getSkillNO> _skillByNumber{_SkillDetails};
     Index<gameobject::SpecialSkill, &gameobject::SpecialSkill::getSkillID> _specialSkillByID{_SpecialSkill};

@@ -30,9 +30,6 @@ struct Rect {
     float top() const { return y + height; }
     // Edges count as inside.
     bool contains(Vec2 point) const { return point.x >= x && point.x <= right() && point.y >= y && point.y <= top(); }
-    bool intersects(const Rect& other) const {
-        return x <= other.right() && other.x <= right() && y <= other.top() && other.y <= top();
-    }
     bool operator==(const Rect&) const = default;
 };
 

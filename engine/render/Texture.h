@@ -41,7 +41,6 @@ public:
 
     Size size() const { return _size; }  // pixels
     void setNearest(bool nearest);       // pixels stay sharp-edged when enlarged
-    bool isNearest() const { return _nearest; }
     // Meant for drawing into, and nothing is in it (any more).
     bool isBlank() const;
 

@@ -132,10 +132,6 @@ Font& Font::named(const std::string& name) {
     return *font;
 }
 
-void Font::forgetGlyphs() {
-    for (auto& [file, font] : openFonts().byFile) font->_glyphs.clear();
-}
-
 Font::Font(const std::string& file) {
     if (file.empty() || FT_New_Face(library(), file.c_str(), 0, &_face) != 0 || !FT_IS_SCALABLE(_face)) {
         log("font \"%s\" can't be read: texts are not drawn", file.empty() ? chinese : file.c_str());

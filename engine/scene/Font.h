@@ -22,8 +22,6 @@ class Font {
 public:
     // An unknown name gives the Chinese font.
     static Font& named(const std::string& name);
-    // Draws every letter again when it is next needed.
-    static void forgetGlyphs();
 
     // Parts of the font size.
     float ascent() const { return _ascent; }

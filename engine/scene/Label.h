@@ -31,11 +31,8 @@ public:
     virtual void setAlign(Align align);
     Align align() const { return _align; }
     virtual void setVerticalAlign(VerticalAlign align);
-    VerticalAlign verticalAlign() const { return _verticalAlign; }
     // Around each letter, in points; 0 has none. The size grows by it on each side.
     virtual void setOutline(float width, Color color);
-    float outlineWidth() const { return _outlineWidth; }
-    Color outlineColor() const { return _outlineColor; }
     // A darker copy below the letters; a zero offset has none.
     virtual void setShadow(Vec2 offset, Color4 color);
 
