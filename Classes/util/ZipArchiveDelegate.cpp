@@ -7,6 +7,7 @@
 #include <fstream>
 #include <vector>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/WholeFile.h"
 
@@ -17,10 +18,6 @@ namespace {
 // Everything is unpacked into the first folder. Once it is whole and on the disk it gets the second name, and from then
 // on its files go to their places, whatever happens in between.
 constexpr const char *waitingRoom = "update-unpacked/", *wholeUpdate = "update-whole/";
-
-bool staysInside(const std::string& name) {
-    return !name.empty() && name.front() != '/' && ("/" + name + "/").find("/../") == std::string::npos;
-}
 
 // What the player keeps in the same folder: his settings, and the sample server's world.
 bool isThePlayers(const std::string& name) {
@@ -116,7 +113,7 @@ bool ZipArchiveDelegate::unzipAll(const std::string& folder) {
     for (ZPOS64_T count = 0; count < information.number_entry; ++count, next = unzGoToNextFile(_archive)) {
         Entry entry;
         if (next != UNZ_OK || !readEntry(entry)) return false;
-        if (!staysInside(entry.name)) {
+        if (!engine::Files::staysInside(entry.name)) {
             engine::log("An archive's entry leads out of its folder: %s", entry.name.c_str());
             continue;
         }

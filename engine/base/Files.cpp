@@ -48,8 +48,8 @@ bool isFile(const std::string& path) {
     return ::stat(path.c_str(), &information) == 0 && S_ISREG(information.st_mode);
 }
 
-// Names come from servers and tables too: none may lead out of its folder.
-bool staysInside(const std::string& name) {
+// One that can name a file, and doesn't lead upwards.
+bool isSound(const std::string& name) {
     return !name.empty() && name.find('\0') == std::string::npos &&
            ("/" + name + "/").find("/../") == std::string::npos;
 }
@@ -88,8 +88,12 @@ void Files::forgetPaths() {
     places().found.clear();
 }
 
+bool Files::staysInside(const std::string& name) {
+    return isSound(name) && name.front() != '/';
+}
+
 std::string Files::fullPath(const std::string& name) {
-    if (!staysInside(name)) return {};
+    if (!isSound(name)) return {};
     if (name.front() == '/') return isFile(name) ? name : std::string();
     const std::lock_guard lock(places().mutex);
     if (const auto known = places().found.find(name); known != places().found.end()) return known->second;
@@ -113,7 +117,7 @@ std::string Files::read(const std::string& name) {
 }
 
 bool Files::write(const std::string& name, std::string_view bytes) {
-    if (!ENGINE_CHECK(staysInside(name) && name.front() != '/', "A file's name leads out of the writable folder")) {
+    if (!ENGINE_CHECK(staysInside(name), "A file's name leads out of the writable folder")) {
         return false;
     }
     const std::string path = writableFolder() + name;

@@ -20,6 +20,8 @@ public:
     // After files have come or gone: found paths are remembered until then.
     static void forgetPaths();
 
+    // Whether a name that a server, table or archive gives, put behind a folder's, stays below that folder.
+    static bool staysInside(const std::string& name);
     // Empty when there is none. Absolute paths are answered as they are when the file exists. Any thread may ask.
     static std::string fullPath(const std::string& name);
     static bool exists(const std::string& name) { return !fullPath(name).empty(); }
