@@ -133,23 +133,13 @@ private:
     float _delay;
 };
 
-std::vector<std::string> wordsOf(const std::string& text) {
-    std::vector<std::string> words;
-    for (std::size_t at = 0; (at = text.find_first_not_of(' ', at)) != text.npos;) {
-        const std::size_t end = std::min(text.find(' ', at), text.size());
-        words.push_back(text.substr(at, end - at));
-        at = end;
-    }
-    return words;
-}
-
 // The effect that begins at this word; "next" goes on behind it.
-const Effect* effectAt(const std::vector<std::string>& words, std::size_t& next) {
+const Effect* effectAt(const std::vector<std::string_view>& words, std::size_t& next) {
     for (const Effect& effect : effects) {
         std::string said;
         const auto count = static_cast<std::size_t>(std::count(effect.words.begin(), effect.words.end(), ' ')) + 1;
         for (std::size_t i = next; i < std::min(next + count, words.size()); ++i)
-            said += (i > next ? " " : "") + words[i];
+            said.append(i > next ? " " : "").append(words[i]);
         if (said != effect.words) continue;
         next += count;
         return &effect;
@@ -185,11 +175,11 @@ bool addEffect(const std::string& text, const SequenceSource& source, Sequence& 
     if (!effect) return false;
     float seconds = effect->seconds, delay = 0, each = 0;
     const auto number = [&](float& value) {
-        return next < words.size() && read(Json::Value(words[next]), value) && value >= 0 && ++next;
+        return next < words.size() && read(Json::Value(std::string(words[next])), value) && value >= 0 && ++next;
     };
     number(seconds);
     while (next < words.size()) {
-        const std::string& word = words[next++];
+        const std::string_view word = words[next++];
         if (!(word == "after" && number(delay)) && !(word == "each" && number(each))) return false;
     }
     const auto nodes = source.nodes(name);

@@ -14,16 +14,6 @@ namespace {
 // Larger numbers are mistakes, and would only lead to trouble further on.
 constexpr double largest = 1e6;
 
-std::vector<std::string_view> wordsOf(std::string_view text) {
-    std::vector<std::string_view> words;
-    for (std::size_t at = 0; (at = text.find_first_not_of(' ', at)) != text.npos;) {
-        const std::size_t end = std::min(text.find(' ', at), text.size());
-        words.push_back(text.substr(at, end - at));
-        at = end;
-    }
-    return words;
-}
-
 std::string_view textOf(const Json::Value& json) {
     const char* begin = nullptr;
     const char* end = nullptr;
@@ -99,6 +89,16 @@ bool readHex(std::string_view text, Color4& value) {
 }
 
 }  // namespace
+
+std::vector<std::string_view> wordsOf(std::string_view text) {
+    std::vector<std::string_view> words;
+    for (std::size_t at = 0; (at = text.find_first_not_of(' ', at)) != text.npos;) {
+        const std::size_t end = std::min(text.find(' ', at), text.size());
+        words.push_back(text.substr(at, end - at));
+        at = end;
+    }
+    return words;
+}
 
 bool read(const Json::Value& json, float& value) {
     if (json.isString()) return readNumber(textOf(json), value);  // what parameters make

@@ -4,6 +4,8 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/render/Blend.h"
 #include "engine/scene/Label.h"
@@ -149,6 +151,9 @@ template <>
 inline constexpr const char* wanted<Borders> = "a border, four (left, top, right, bottom) or \"thirds\"";
 template <class V>
 inline constexpr const char* wanted<States<V>> = "one value, or a list of up to three: normal, pressed, disabled";
+
+// What stands between the blanks, as parts of the text.
+std::vector<std::string_view> wordsOf(std::string_view text);
 
 // A frame of a sheet or a picture file; null, with one log line for each name, when there is neither.
 Ref<SpriteFrame> pictureNamed(const std::string& name);
