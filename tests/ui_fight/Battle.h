@@ -1,35 +1,24 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "Classes/GameSceneControl.h"
-#include "Classes/data/DataManager.h"
 #include "Classes/fight/FightScene.h"
-#include "Classes/ui/main/MainMenuLayer.h"
 #include "engine/base/Log.h"
-#include "engine/platform/Play.h"
+#include "tests/GameScenes.h"
 
 // A battle with teams of its own against three waves, without a server or a window: the player's heroes at 0 and 4, the
 // enemies at 0 and 1, then one at 4, then one at 8.
-class Battle : public testing::Test {
+class Battle : public GameScenes {
 protected:
     static void SetUpTestSuite() {
         Files::write("guide_war.json", R"({"map_id":1,"map_name":"昆仑墟",
             "cards":[{"hero_id":1,"hero_level":10},null,null,null,{"hero_id":106,"hero_level":10},null,null,null,null],
             "monster":[{"hero_id_1":221,"hero_level_1":5,"hero_id_2":223,"hero_level_2":5},
                        {"hero_id_5":224,"hero_level_5":9},{"hero_id_9":224,"hero_level_9":9}]})");
-        Files::setSearchFolders({Files::writableFolder(), SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/",
-                                 SOURCE_DIR "/tests/battles/", ART_DIR "/"});
-        addScenes();
+        GameScenes::SetUpTestSuite();
     }
     Battle() { Stage::get().reset(); }
     ~Battle() override {
         setLogHook({});
         FightScene::releaseInstance();
-        MainMenuLayer::clearInstance();
-        GameSceneControl::clearInstance();
-        DataManager::clearData();
-        Stage::get().reset();
     }
     static void start(const std::string& record) {
         player().setGuideID(9);
@@ -52,9 +41,7 @@ protected:
     }
     static void run(float scaledSeconds) { Play::run(scaledSeconds / Stage::get().timeScale()); }
 
-    static GameSceneControl& scenes() { return GameSceneControl::getInstance(); }
     static FightScene* fight() { return FightScene::getInstance(); }
-    static gameobject::User& player() { return *DataManager::shareDataManager().getUser(); }
     static RoleWidget1* role(int team, int place) { return fight()->getRole(team, place); }
     static int hp(int team, int place) { return role(team, place)->getRoleHPLine()->getCurrentHP(); }
     static Vec2 cell(int x, int y) { return fight()->getSceneManager()->getShowPoint(x, y); }

@@ -9,7 +9,6 @@ struct HudTest : Battle {
         for (; presses > 0; --presses) fight()->upFightLayer->doFigthAddspendEvent();
         return Stage::get().timeScale();
     }
-    static MapFormat& target() { return *DataManager::shareDataManager().getMapFormat(); }
 };
 
 }  // namespace
@@ -65,36 +64,36 @@ TEST_F(HudTest, ANewPlayersBattleWaitsForHisGuide) {
 
 TEST_F(HudTest, WavesComeFromTheTables) {
     const auto& tables = util::ConfigDatabase::shareConfigDatabase();
-    target().setMapIndex(3);
-    target().setMapLevel(2);
-    target().loadMapLevelMonster();
+    battleTarget().setMapIndex(3);
+    battleTarget().setMapLevel(2);
+    battleTarget().loadMapLevelMonster();
     const Missions& mission = *tables.getMissionsByMap(3)[1];
-    ASSERT_GT(target().getRound(), 0);
-    EXPECT_EQ(target().getMapName(), mission.getMissionsName());
-    EXPECT_EQ(target().getMonsters()[0]->getMonsterID(), monsterIds(mission.getMissionsMonster())[0]);
+    ASSERT_GT(battleTarget().getRound(), 0);
+    EXPECT_EQ(battleTarget().getMapName(), mission.getMissionsName());
+    EXPECT_EQ(battleTarget().getMonsters()[0]->getMonsterID(), monsterIds(mission.getMissionsMonster())[0]);
 
     const auto boss = gameobject::copyOf(*tables.getTianGongMission().front());
-    target().setTianGongMission(boss);
-    target().loadTianGongMonster();
-    EXPECT_EQ(target().getRound(), 1);
+    battleTarget().setTianGongMission(boss);
+    battleTarget().loadTianGongMonster();
+    EXPECT_EQ(battleTarget().getRound(), 1);
     const auto welkin = gameobject::WelkinData::create();
     welkin->setBossLV(44);
     player().setWelkinData(welkin);
-    target().initMapLevelMonster(0, true);
+    battleTarget().initMapLevelMonster(0, true);
     int heroes = 0;
-    for (const auto& hero : target().heroInFormatData) heroes += hero && hero->getHeroLevel() == 44;
+    for (const auto& hero : battleTarget().heroInFormatData) heroes += hero && hero->getHeroLevel() == 44;
     EXPECT_GT(heroes, 0);
-    target().initMapLevelMonster(1, true);
-    EXPECT_EQ(target().heroInFormatData, decltype(target().heroInFormatData)());
+    battleTarget().initMapLevelMonster(1, true);
+    EXPECT_EQ(battleTarget().heroInFormatData, decltype(battleTarget().heroInFormatData)());
 }
 
 // Without an opponent no battle begins, and the player is where he was.
 TEST_F(HudTest, NobodyFightsNobody) {
-    target().setMapIndex(3);
-    target().setMapLevel(99);
+    battleTarget().setMapIndex(3);
+    battleTarget().setMapLevel(99);
     for (int type = -1; type < 10; ++type) {
         if (type == fighttype::tutorial) continue;
-        if (type == fighttype::elite) target().setMapIndex(0);
+        if (type == fighttype::elite) battleTarget().setMapIndex(0);
         FightScene::start("s:1", type);
         EXPECT_FALSE(fight()) << type;
         EXPECT_FALSE(scenes().fromFight) << type;

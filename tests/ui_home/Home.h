@@ -1,26 +1,16 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "Classes/GameSceneControl.h"
-#include "Classes/data/DataManager.h"
 #include "Classes/ui/card/HeroCardTeam.h"
 #include "Classes/ui/main/HomeScene.h"
-#include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "engine/base/Json.h"
-#include "engine/platform/Play.h"
+#include "tests/GameScenes.h"
 
 // The home scene of a player who has just logged in, without a server.
-class Home : public testing::Test {
+class Home : public GameScenes {
 protected:
     static constexpr int now = 1766629800;
 
-    static void SetUpTestSuite() {
-        Files::setSearchFolders(
-            {Files::writableFolder(), SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
-        addScenes();
-    }
     Home() {
         Clock::hold(now);
         scenes().setIsGuideComplete(true);
@@ -32,24 +22,12 @@ protected:
             "UserSoul":{"user_goldsoul":11,"user_upgradesoul":22},"UserExt":{"intensive":33}})"));
         player().loadObjects();
     }
-    ~Home() override {
-        MainMenuLayer::clearInstance();
-        GameSceneControl::clearInstance();
-        DataManager::clearData();
-        Stage::get().reset();
-        Clock::release();
-    }
+    ~Home() override { Clock::release(); }
     void enter() {
         scenes().changeScene(SceneType::home);
         Play::run(1.2f);  // the team page comes after half a second
     }
 
-    static GameSceneControl& scenes() { return GameSceneControl::getInstance(); }
     static MainMenuLayer& menu() { return MainMenuLayer::getInstance(); }
     static HomeScene& home() { return *HomeScene::getInstance(); }
-    static gameobject::User& player() { return *DataManager::shareDataManager().getUser(); }
-    static bool shows(const std::string& path) {
-        const Node* node = Play::find(path);
-        return node && node->isVisibleWithAncestors();
-    }
 };

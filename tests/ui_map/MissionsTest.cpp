@@ -24,7 +24,7 @@ protected:
         player().setNextMission(nextMission);
         if (!WorldMap::getInstance()) scenes.changeScene(SceneType::worldMap);
         Play::run(0.1f);
-        target().setMapIndex(map);
+        battleTarget().setMapIndex(map);
         WorldMap::getInstance()->openSelectMap(map, 1);
         Play::run(0.5f);
         return *dynamic_cast<SelectMapLayer*>(Play::find("SelectMapLayer"));
@@ -34,11 +34,6 @@ protected:
             R"({"m":")" + command + R"(","e":0)" + members + "}",
             *json::parse(format(R"({"m":"%s","p":{"missionId":%d}})", command.c_str(), map)));
         Play::run(0.1f);
-    }
-    static MapFormat& target() { return *DataManager::shareDataManager().getMapFormat(); }
-    static bool shows(const std::string& path) {
-        const Node* node = Play::find(path);
-        return node && node->isVisibleWithAncestors();
     }
     static bool enabled(const std::string& path) {
         const auto* item = dynamic_cast<MenuItem*>(Play::find(path));
@@ -110,7 +105,7 @@ TEST_F(MissionsOfAMap, TellWhatKeepsThePlayerFromFighting) {
         EXPECT_EQ(Play::find("Alert \"" + told + "\"") != nullptr, !told.empty()) << told;
         if (Node* alert = Play::find("Alert")) Ref<Node>(alert)->removeFromParent();
     }
-    EXPECT_EQ(target().getMapLevel(), 1);
+    EXPECT_EQ(battleTarget().getMapLevel(), 1);
 }
 
 TEST_F(MissionsOfAMap, AnEliteMissionCoolsDownOrWantsAReset) {
@@ -180,7 +175,7 @@ TEST_F(MissionsOfAMap, HeroMissionsShowWhoFights) {
     Play::tap("_heroLayer _fightBTN[2]");
     Play::run(0.5f);
     EXPECT_TRUE(scenes.fightPreparedLayer);
-    EXPECT_EQ(target().getHeroMission(), tables.getHeroMissionByID(3, 2));
+    EXPECT_EQ(battleTarget().getHeroMission(), tables.getHeroMissionByID(3, 2));
 }
 
 TEST_F(MissionsOfAMap, OnlyRowsInViewExist) {
@@ -229,13 +224,13 @@ TEST_F(MissionsOfAMap, StoriesAreToldAtBothEndsOfAMap) {
     const auto *first = tables.getDramaByMap(1), *second = tables.getDramaByMap(2);
     player().setMission(1010);
     player().setNextMission(2001);
-    target().setMapIndex(1);
+    battleTarget().setMapIndex(1);
     scenes.dramaMissionId = 1;
     scenes.changeScene(SceneType::worldMap);
     Play::run(0.1f);
     EXPECT_EQ(Teller::told, std::vector{first->getEndDrama().front()->getContent()});
     for (const int map : {1, 2}) {
-        target().setMapIndex(map);
+        battleTarget().setMapIndex(map);
         WorldMap::getInstance()->openSelectMap(map, 0);
     }
     ASSERT_EQ(Teller::told.size(), 2u);

@@ -1,29 +1,18 @@
 #pragma once
 
-#include <gtest/gtest.h>
-
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/Control.h"
-#include "Classes/ui/main/MainMenuLayer.h"
 #include "engine/base/Json.h"
-#include "engine/platform/Application.h"
-#include "engine/platform/Play.h"
+#include "tests/GameScenes.h"
 
 // The world map with a player and his team of five, without a server.
-class Fights : public testing::Test {
+class Fights : public GameScenes {
 protected:
-    static void SetUpTestSuite() {
-        Files::setSearchFolders(
-            {Files::writableFolder(), SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
-        addScenes();
-    }
     Fights() {
         Stage::get().setFrameSize({1136, 640});
         for (int hero = 1; hero <= 6; ++hero) Settings::remove(format("10086pos%d", hero));
         Settings::remove("pos6");
         logIn();
     }
-    ~Fights() override { end(); }
 
     static void logIn() {
         scenes().setIsGuideComplete(true);
@@ -39,16 +28,4 @@ protected:
                         {"card_id":503,"hero_id":43,"hero_level":8},{"card_id":504,"hero_id":12,"hero_level":30},
                         {"card_id":505,"hero_id":16,"hero_level":1}]})";
     static void read(const std::string& user) { player().readJson(*json::parse(user)); }
-    // The program ends; what the device remembers stays.
-    static void end() {
-        MainMenuLayer::clearInstance();
-        GameSceneControl::clearInstance();
-        DataManager::clearData();
-        Stage::get().reset();
-        Window::close();
-    }
-
-    static GameSceneControl& scenes() { return GameSceneControl::getInstance(); }
-    static gameobject::User& player() { return *DataManager::shareDataManager().getUser(); }
-    static MapFormat& target() { return *DataManager::shareDataManager().getMapFormat(); }
 };

@@ -36,8 +36,8 @@ protected:
     void showError(const std::string& text) override { errors.push_back(text); }
 
     FightPreparation& open(int map, int level) {
-        target().setMapIndex(map);
-        target().setMapLevel(level);
+        battleTarget().setMapIndex(map);
+        battleTarget().setMapLevel(level);
         scenes().openFightPreparedLayer(fighttype::mission, 0);
         Play::run(0.5f);
         return *scenes().fightPreparedLayer.get();
@@ -89,7 +89,7 @@ TEST_F(Requests, ALateAnswerLeadsIntoTheBattleThatWasAskedFor) {
 
     ASSERT_EQ(battles.size(), 1u);
     EXPECT_EQ(bodies.size(), 1u);
-    EXPECT_EQ(target().getMapLevel(), 1);
+    EXPECT_EQ(battleTarget().getMapLevel(), 1);
     EXPECT_EQ(player().formatHeros[std::size_t(captain - 1)], player().getCaptainObj());
     EXPECT_EQ(bodies[0]["p"]["herosId"][0].asString(), format("501|%d", captain));
 }

@@ -64,8 +64,8 @@ TEST_F(Rewards, EachKindOfBattleBringsItsOwn) {
 }
 
 TEST_F(Rewards, StarsBelongToTheMissionThatWasFought) {
-    target().setMapIndex(5);
-    target().setMapLevel(5);
+    battleTarget().setMapIndex(5);
+    battleTarget().setMapLevel(5);
     answer("mission.fight", R"(,"figthStar":3)", R"({"missionMain":2,"missionSecondary":5})");
     EXPECT_EQ(player().mapMissionsStar, (std::map<int, int>{{2005, 3}}));
     EXPECT_EQ(player().getMissionStar(), 3);
