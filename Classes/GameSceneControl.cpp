@@ -2,9 +2,9 @@
 
 #include "Classes/ui/Order.h"
 #include "Classes/ui/custom/WidgetClasses.h"
-#include "Classes/ui/custom/Widgets.h"
 #include "Classes/ui/main/LockManager.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/ui/pop/PopLayerManager.h"
 
 using namespace engine;
 

@@ -2,7 +2,6 @@
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RecoverTimes.h"
 #include "Classes/object/User.h"
-#include "Classes/util/Tool.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"

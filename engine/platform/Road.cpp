@@ -3,7 +3,6 @@
 #include <fstream>
 #include <mutex>
 
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Play.h"

@@ -1,6 +1,5 @@
 #include "engine/scene/Particles.h"
 
-#include "engine/base/Log.h"
 #include "engine/base/Plist.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Stage.h"

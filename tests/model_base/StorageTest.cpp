@@ -5,7 +5,6 @@
 #include <fstream>
 
 #include "engine/base/Files.h"
-#include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 
 using namespace engine;

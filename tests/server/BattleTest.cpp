@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/WholeFile.h"
 #include "server/Strength.h"
 #include "server/battle/Fight.h"
 #include "server/battle/Record.h"

@@ -3,7 +3,6 @@
 
 #include "Classes/fight/SceneManager.h"
 #include "Classes/fight/SceneWidget.h"
-#include "engine/base/Log.h"
 #include "engine/scene/Stage.h"
 
 namespace {

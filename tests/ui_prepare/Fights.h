@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Classes/control/Control.h"
 #include "engine/base/Json.h"
 #include "tests/GameScenes.h"
 

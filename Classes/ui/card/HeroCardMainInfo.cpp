@@ -1,6 +1,5 @@
 #include "Classes/ui/card/HeroCardMainInfo.h"
 
-#include "Classes/data/DataManager.h"
 #include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/destiny/DestinyInfo.h"

@@ -2,12 +2,12 @@
 
 #include "Classes/GameSceneControl.h"
 #include "Classes/data/RandTexts.h"
+#include "Classes/object/LockInfo.h"
 #include "Classes/ui/card/HeroCardMenuCell.h"
 #include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/custom/StrokeLabel.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "Classes/net/NetClient.h"
 #include "Classes/net/Servers.h"
 #include "Classes/net/URLResourceLoader.h"
-#include "Classes/ui/custom/Widgets.h"
+#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/login/RecentServers.h"
 #include "Classes/ui/login/ServerList.h"
 #include "Classes/ui/login/Stillness.h"

@@ -1,7 +1,7 @@
 #include "Classes/ui/practice/EctypeView.h"
 
 #include "Classes/GameSceneControl.h"
-#include "Classes/control/Control.h"
+#include "Classes/data/DataManager.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"

@@ -1,6 +1,6 @@
 #include "Classes/ui/practice/PVPRewardView.h"
 
-#include "Classes/control/Control.h"
+#include "Classes/data/DataManager.h"
 #include "Classes/util/ConfigDatabase.h"
 
 using gameobject::OpposeItem;

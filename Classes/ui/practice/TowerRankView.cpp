@@ -1,6 +1,6 @@
 #include "Classes/ui/practice/TowerRankView.h"
 
-#include "Classes/control/Control.h"
+#include "Classes/data/DataManager.h"
 #include "Classes/ui/practice/RankCells.h"
 
 void TowerRankView::bind(Binder& layout) {

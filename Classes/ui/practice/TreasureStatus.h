@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/control/Control.h"
+#include "Classes/data/DataManager.h"
 
 // Where the player is in the treasure house. The server tells it as one number: dungeon x 1000 + stages cleared.
 namespace treasure {

@@ -1,6 +1,6 @@
 #include "Classes/ui/fightPrepared/result/LevelUpResultLayer.h"
 
-#include "Classes/control/Control.h"
+#include "Classes/data/DataManager.h"
 #include "Classes/ui/Order.h"
 
 bool LevelUpResultLayer::init() {
