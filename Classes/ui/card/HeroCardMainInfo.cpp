@@ -57,7 +57,7 @@ void HeroCardMainInfo::reLoadUI() {
 
 template <auto opener>
 void HeroCardMainInfo::openFor() {
-    if (!_hero) return Alert::create()->showAlert(ALERT_TYPE::ok, "请先选择卡牌!", "", "");
+    if (!_hero) return Alert::tell("请先选择卡牌!");
     if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(_hero.get());
 }
 

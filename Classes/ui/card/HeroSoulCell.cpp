@@ -60,7 +60,7 @@ HeroSoulCell::Goal HeroSoulCell::goalOf(Object* stack) {
 
 // The row may show another stack by the time the player agrees.
 void HeroSoulCell::amalgamate() {
-    if (_goal.id == 0) return Alert::create()->showAlert(ALERT_TYPE::ok, "数据错误，请重新加载...", "", "");
+    if (_goal.id == 0) return Alert::tell("数据错误，请重新加载...");
     Alert::create()->showAlert(
         ALERT_TYPE::okCancel, format("合成【%s】", _goal.name.c_str()), format("消耗金币：%d", _goal.gold), "",
         Alert::Handler::always([goal = _goal] {

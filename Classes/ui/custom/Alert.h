@@ -6,11 +6,20 @@
 enum class ALERT_TYPE { ok, okCancel, timed };
 
 // The message box, one for each message. It stands in the scene from create() on.
-//     Alert::create()->showAlert(ALERT_TYPE::okCancel, "确定购买？", "", "", {this, &Store::buy});
+//     Alert::ask("确定购买？", {this, &Store::buy});
 class Alert : public DialogLayer {
 public:
     using Handler = Callback<void(Node* alert)>;
     using Timeout = Callback<void()>;
+
+    // With an OK button alone.
+    static void tell(const std::string& text, Handler ok = {}) {
+        create()->showAlert(ALERT_TYPE::ok, text, {}, {}, std::move(ok));
+    }
+    // With a button to cancel, too, which only closes it.
+    static void ask(const std::string& question, Handler ok) {
+        create()->showAlert(ALERT_TYPE::okCancel, question, {}, {}, std::move(ok));
+    }
 
     static Ref<Alert> create() { return createWithInit<Alert>(); }
     ~Alert() override { count(false); }

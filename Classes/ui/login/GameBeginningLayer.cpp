@@ -33,10 +33,6 @@ std::string formEncoded(const std::string& text) {
     return encoded;
 }
 
-void showMessage(const std::string& text, Alert::Handler ok = {}) {
-    Alert::create()->showAlert(ALERT_TYPE::ok, text, "", "", std::move(ok));
-}
-
 }  // namespace
 
 Ref<GameBeginningLayer> GameBeginningLayer::read() {
@@ -290,7 +286,7 @@ bool GameBeginningLayer::prepareData() {
 // ---- Accounts
 
 void GameBeginningLayer::clickLoginService() {
-    if (getAccount().empty() || getPassword().empty()) return showMessage("用户名或密码为空！");
+    if (getAccount().empty() || getPassword().empty()) return Alert::tell("用户名或密码为空！");
     enterServer();
 }
 
@@ -319,12 +315,12 @@ void GameBeginningLayer::clickRegisterOk() {
 }
 
 void GameBeginningLayer::onHttpRequestCompleted(HttpRequest*, const HttpResponse& response) {
-    if (!response.ok) return showMessage("网络连接中断,请尝试重新连接!");
+    if (!response.ok) return Alert::tell("网络连接中断,请尝试重新连接!");
     const auto reply = json::parse(response.body);
     if (!reply) return;
     const std::string error = util::Tool::getCStringValue(json::member(*reply, "error"));
-    if (!error.empty()) return showMessage(error);
-    showMessage("恭喜您注册成功！", {this, &GameBeginningLayer::enterServer});
+    if (!error.empty()) return Alert::tell(error);
+    Alert::tell("恭喜您注册成功！", {this, &GameBeginningLayer::enterServer});
     showForm(_loginLayer.get());
     _userNameBox->setText(_registerNameBox->text());
     _passwordBox->setText(_registerPasswordBox->text());

@@ -109,8 +109,7 @@ int ValidateUpdateLayer::prepareData() {
 }
 
 void ValidateUpdateLayer::offerRetry() {
-    Alert::create()->showAlert(ALERT_TYPE::ok, "网络连接中断,请尝试重新连接!", "", "",
-                               {this, [this] { prepareData(); }});
+    Alert::tell("网络连接中断,请尝试重新连接!", {this, [this] { prepareData(); }});
 }
 
 void ValidateUpdateLayer::onHttpRequestCompleted(HttpRequest*, const HttpResponse& response) {
@@ -244,7 +243,7 @@ void ValidateUpdateLayer::takeOutcome() {
 
 void ValidateUpdateLayer::tellProblem(UpdateProblem problem) {
     _state = State::stopped;
-    Alert::create()->showAlert(ALERT_TYPE::ok, messageOf(problem), "", "", {this, &ValidateUpdateLayer::tryAgain});
+    Alert::tell(messageOf(problem), {this, &ValidateUpdateLayer::tryAgain});
 }
 
 void ValidateUpdateLayer::tryAgain() {

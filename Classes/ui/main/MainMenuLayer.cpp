@@ -180,24 +180,20 @@ void MainMenuLayer::noticeDone() {
 // ---- Stamina for crystals
 
 void MainMenuLayer::addManual() {
-    if (player().getManual() == fullStamina)
-        return Alert::create()->showAlert(ALERT_TYPE::ok, "体力充沛,无需购买体力!", "", "");
-    Alert::create()->showAlert(ALERT_TYPE::okCancel, format("您需要花费%d水晶补满体力吗？", staminaPrice), "", "",
-                               {this, &MainMenuLayer::buyManual});
+    if (player().getManual() == fullStamina) return Alert::tell("体力充沛,无需购买体力!");
+    Alert::ask(format("您需要花费%d水晶补满体力吗？", staminaPrice), {this, &MainMenuLayer::buyManual});
 }
 
 bool MainMenuLayer::hasStamina(int cost) {
     if (player().getManual() >= cost) return true;
-    Alert::create()->showAlert(ALERT_TYPE::okCancel,
-                               format("您的体力不足，花费%d水晶可补满体力，是否继续？", staminaPrice), "", "",
-                               {this, &MainMenuLayer::buyManual});
+    Alert::ask(format("您的体力不足，花费%d水晶可补满体力，是否继续？", staminaPrice),
+               {this, &MainMenuLayer::buyManual});
     return false;
 }
 
 void MainMenuLayer::buyManual() {
     if (player().getTreasure() < staminaPrice)
-        return Alert::create()->showAlert(ALERT_TYPE::okCancel, "您目前的水晶无法购买体力，请先充值", "", "",
-                                          {this, &MainMenuLayer::showRechargeView});
+        return Alert::ask("您目前的水晶无法购买体力，请先充值", {this, &MainMenuLayer::showRechargeView});
     control::StoreControl::shareStoreControl().send("mall.buyItem", {{"itemId", staminaGoods}});
 }
 

@@ -57,8 +57,7 @@ void BaokuEctype::choose(BaokuItem* row) {
 void BaokuEctype::fight(const EquipMission& stage) {
     if (!MainMenuLayer::getInstance().hasStamina(stage.getMissionManual())) return;
     if (player().getLevel() < stage.getMissionLevel())
-        return Alert::create()->showAlert(ALERT_TYPE::ok,
-                                          format("您的等级不够，到%d等级才能开放", stage.getMissionLevel()), "", "");
+        return Alert::tell(format("您的等级不够，到%d等级才能开放", stage.getMissionLevel()));
     player().setPartnerHasLoaded(true);
     battleTarget().setEquipMission(&stage);
     GameSceneControl::getInstance().openFightPreparedLayer(fighttype::treasureHouse, stage.getMissionID());

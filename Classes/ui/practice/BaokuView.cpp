@@ -45,14 +45,13 @@ void BaokuView::openView() {
 }
 
 void BaokuView::doResetOK() {
-    Alert::create()->showAlert(ALERT_TYPE::okCancel, "是否确定重置副本?", "", "", {this, &BaokuView::sendResetOrBuy});
+    Alert::ask("是否确定重置副本?", {this, &BaokuView::sendResetOrBuy});
 }
 
 void BaokuView::doBuyOK() {
     constexpr int priceStep = 20, highestPrice = 200;
     const int price = std::min((player().getBuyFightNum() + 1) * priceStep, highestPrice);
-    Alert::create()->showAlert(ALERT_TYPE::okCancel, format("今日免费重置次数以耗尽，是否花%d水晶购买?", price), "", "",
-                               {this, &BaokuView::sendResetOrBuy});
+    Alert::ask(format("今日免费重置次数以耗尽，是否花%d水晶购买?", price), {this, &BaokuView::sendResetOrBuy});
 }
 
 void BaokuView::sendResetOrBuy() {

@@ -34,10 +34,6 @@ std::size_t placeOf(const std::vector<Ref<T>>& nodes, const Node* node) {
     return std::size_t(found - nodes.begin());
 }
 
-void tell(const char* text) {
-    Alert::create()->showAlert(ALERT_TYPE::ok, text, "", "");
-}
-
 }  // namespace
 
 void PVPView::bind(Binder& layout) {
@@ -156,7 +152,7 @@ void PVPView::showTimes() {
 void PVPView::sendfight(Node* button) {
     const std::size_t place = placeOf(_fightBTN, button);
     if (!arena() || place >= arena()->getOpponents().size()) return;
-    if (coolDown() > 0) return tell("斗法冷却时间未消除");
+    if (coolDown() > 0) return Alert::tell("斗法冷却时间未消除");
     GameSceneControl::getInstance().openFightPreparedLayer(fighttype::arena, int(place));
 }
 
@@ -174,10 +170,9 @@ void PVPView::reflashOpponents() {
 void PVPView::buyFightTimes() {
     constexpr int enough = 10;
     if (!arena()) return;
-    if (arena()->getAvailableFight() >= enough) return tell("当前挑战次数已达上限，无法购买！");
-    if (player().getTreasure() < priceOfFights()) return tell("水晶不足，无法购买！");
-    Alert::create()->showAlert(ALERT_TYPE::okCancel, format("是否花费%d水晶购买竞技场次数?", priceOfFights()), "", "",
-                               {this, &PVPView::buyFightTimesOK});
+    if (arena()->getAvailableFight() >= enough) return Alert::tell("当前挑战次数已达上限，无法购买！");
+    if (player().getTreasure() < priceOfFights()) return Alert::tell("水晶不足，无法购买！");
+    Alert::ask(format("是否花费%d水晶购买竞技场次数?", priceOfFights()), {this, &PVPView::buyFightTimesOK});
 }
 
 void PVPView::buyFightTimesOK() {
@@ -185,9 +180,8 @@ void PVPView::buyFightTimesOK() {
 }
 
 void PVPView::coolOpponents() {
-    if (player().getTreasure() < coolPrice) return tell("水晶不足，无法购买！");
-    Alert::create()->showAlert(ALERT_TYPE::okCancel, format("是否花费%d水晶消除冷却时间?", coolPrice), "", "",
-                               {this, &PVPView::coolOpponentsOK});
+    if (player().getTreasure() < coolPrice) return Alert::tell("水晶不足，无法购买！");
+    Alert::ask(format("是否花费%d水晶消除冷却时间?", coolPrice), {this, &PVPView::coolOpponentsOK});
 }
 
 void PVPView::coolOpponentsOK() {

@@ -104,9 +104,7 @@ void TowerView::openRank() {
 void TowerView::reset() {
     const auto& tower = player().getTowerData();
     if (!tower) return;
-    Alert::create()->showAlert(ALERT_TYPE::okCancel,
-                               format("重置万妖塔将花费水晶:%d", resetPrice * (tower->getBuyTimes() + 1)), "", "",
-                               {this, &TowerView::onReset});
+    Alert::ask(format("重置万妖塔将花费水晶:%d", resetPrice * (tower->getBuyTimes() + 1)), {this, &TowerView::onReset});
 }
 
 void TowerView::onReset() {

@@ -85,7 +85,7 @@ void WelkinView::timeUpdate(float) {
 void WelkinView::ok() {
     const auto& today = player().getWelkinData();
     if (!today || !_mission) return;
-    if (today->getDekaron() < 1) return Alert::create()->showAlert(ALERT_TYPE::ok, "今日挑战次数以耗尽!", "", "");
+    if (today->getDekaron() < 1) return Alert::tell("今日挑战次数以耗尽!");
     player().setPartnerHasLoaded(true);
     battleTarget().setTianGongMission(_mission);
     GameSceneControl::getInstance().openFightPreparedLayer(fighttype::welkin, _mission->getMainId());

@@ -176,11 +176,9 @@ void SelectMapLayer::showChosen() {
 void SelectMapLayer::fight(const Missions& mission) {
     const int needed = mission.getMissionsLevel();
     if (int(player().getUserHeros().size()) > player().getLevel() + firstBagSize)
-        return Alert::create()->showAlert(ALERT_TYPE::okCancel, "您的背包不足，是否删除部分卡牌？", "", "",
-                                          {&hud(), &MainMenuLayer::backHome});
+        return Alert::ask("您的背包不足，是否删除部分卡牌？", {&hud(), &MainMenuLayer::backHome});
     if (!hud().hasStamina(mission.getTili())) return;
-    if (needed > player().getLevel())
-        return Alert::create()->showAlert(ALERT_TYPE::ok, format("您的等级不够，到%d等级才能开放", needed), "", "");
+    if (needed > player().getLevel()) return Alert::tell(format("您的等级不够，到%d等级才能开放", needed));
     battleTarget().setMapLevel(mission.getMapLevel());
     openFight(fighttype::mission, 0);
 }
@@ -233,8 +231,7 @@ void SelectMapLayer::timeUpdate(float) {
 void SelectMapLayer::offerReset() {
     constexpr int firstPrice = 5, mostDoublings = 6;
     const int price = firstPrice << std::clamp(elite.resets, 0, mostDoublings);
-    Alert::create()->showAlert(ALERT_TYPE::okCancel, format("是否花费%d水晶重置1次精英副本?", price), "", "",
-                               {this, &SelectMapLayer::reset});
+    Alert::ask(format("是否花费%d水晶重置1次精英副本?", price), {this, &SelectMapLayer::reset});
 }
 
 void SelectMapLayer::reset() {
