@@ -27,6 +27,7 @@ Color colorNamed(const std::string& name, const Color& otherwise);
 void drawBehind(Pen& p, const Look& look);  // wings, flags, halos
 void drawBody(Pen& p, const Look& look);
 void drawHead(Pen& p, const Look& look);  // middle at (0, 0)
+void drawHat(Pen& p, const Look& look);
 void drawHairBehind(Pen& p, const Look& look);
 void drawInHand(Pen& p, const Look& look);
 
