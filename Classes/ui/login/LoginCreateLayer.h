@@ -2,7 +2,7 @@
 
 #include "Classes/ui/Common.h"
 
-// The choice among three roles. No screen leads to it yet: a new player begins with his first battle instead.
+// The choice among three roles. No screen leads to it: a new player begins with his first battle instead.
 class LoginCreateLayer : public Layer {
 public:
     static Ref<LoginCreateLayer> create() { return createWithInit<LoginCreateLayer>(); }
