@@ -79,6 +79,7 @@ void NetClient::ask(control::Control* receiver, Json::Value request) {
 void NetClient::forgetAll() {
     _questions.clear();
     _sent = {};
+    if (_waiting) Http::giveUp(_number);  // the login would wait behind it
 }
 
 bool NetClient::send(Sent sent) {
@@ -96,7 +97,7 @@ bool NetClient::send(Sent sent) {
     _waiting = true;
     _request->body = json::write(request);
     _sent = std::move(sent);
-    Http::send(_request.get());
+    _number = Http::send(_request.get());
     if (auto* boxes = screen<MessageBoxes>())
         _closeWaitingAlert = boxes->showWaiting("连接中, 请稍后...", timeoutSeconds, {this, &NetClient::sendFailure});
     return true;
@@ -129,7 +130,7 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
     if (const auto close = std::exchange(_closeWaitingAlert, nullptr)) close();
     log("HTTP Status Code: %d, tag = %s", response.status, request->tag.c_str());
     const Sent sent = std::exchange(_sent, {});
-    deliver(sent, readReply(response));
+    if (sent.request) deliver(sent, readReply(response));
     // Whoever heard the reply comes first.
     if (_waiting || _questions.empty()) return;
     Sent next = std::move(_questions.front());

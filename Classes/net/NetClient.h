@@ -31,7 +31,7 @@ public:
     // Goes out now or when its turn has come. One that waits for its turn or its answer isn't asked twice.
     void ask(control::Control* receiver, Json::Value request);
     bool isWaiting() const { return _waiting; }
-    // The player is gone: nobody waits for an answer any more.
+    // The player is gone: nobody waits for an answer any more, nor hears that none came.
     void forgetAll();
 
     // Appends an object's or list's members as they are signed: name, "~", value, sorted by the names' bytes.
@@ -61,6 +61,7 @@ private:
     engine::Ref<engine::HttpRequest> _request;
     std::function<void()> _closeWaitingAlert;
     bool _waiting = false;
+    std::size_t _number = 0;  // of the request under way
     Sent _sent;
     std::deque<Sent> _questions;
 };

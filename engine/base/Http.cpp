@@ -31,6 +31,7 @@ struct Worker {
     std::atomic<long> connectSeconds = 10;
     std::atomic<long> readSeconds = 10;
     std::atomic<long> wholeSeconds = 60;
+    std::atomic<std::size_t> givenUp = 0;  // the last one of them
 
     // Main thread only: the requests as they were sent, until they are answered.
     std::unordered_map<std::size_t, Ref<HttpRequest>> waiting;
@@ -49,6 +50,11 @@ std::size_t append(const char* bytes, std::size_t size, std::size_t count, void*
     if (whole.size() + size * count > Http::longestBody) return 0;
     whole.append(bytes, size * count);
     return size * count;
+}
+
+// Asked several times a second while bytes come, else once. Anything but 0 ends the transfer.
+int isGivenUp(void* number, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    return *static_cast<const std::size_t*>(number) == worker().givenUp;
 }
 
 HttpResponse perform(CURL* curl, const Transfer& transfer) {
@@ -71,6 +77,10 @@ HttpResponse perform(CURL* curl, const Transfer& transfer) {
     curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, error);
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, append);
     curl_easy_setopt(curl, CURLOPT_WRITEDATA, &response.body);
+
+    curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, isGivenUp);
+    curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &transfer.number);
 
     curl_slist* headers = nullptr;
     if (transfer.method == HttpRequest::Method::post) {
@@ -116,8 +126,8 @@ void work() {
 
 }  // namespace
 
-void Http::send(HttpRequest* request) {
-    if (!request) return;
+std::size_t Http::send(HttpRequest* request) {
+    if (!request) return 0;
     static const bool started = [] {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         std::thread(work).detach();
@@ -139,6 +149,11 @@ void Http::send(HttpRequest* request) {
         worker().queue.push_back({number, copy->method, copy->url, copy->body});
     }
     worker().news.notify_one();
+    return number;
+}
+
+void Http::giveUp(std::size_t number) {
+    worker().givenUp = number;
 }
 
 bool Http::isWaiting() {

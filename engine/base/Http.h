@@ -33,7 +33,10 @@ public:
 // its own. Both can be sent again, also from the callback.
 class Http {
 public:
-    static void send(HttpRequest* request);
+    // The result names it for giveUp.
+    static std::size_t send(HttpRequest* request);
+    // Nobody wants this answer any more, and others wait behind it: it ends now, as a failure, if it hasn't yet.
+    static void giveUp(std::size_t number);
     // Something that was sent has no answer yet.
     static bool isWaiting();
     // For all requests, those that wait already too. The second is the longest silence of a server, the last one ends

@@ -210,6 +210,19 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     EXPECT_EQ(controller.unanswered.size(), 2u);
 }
 
+// Who has logged out leaves nobody waiting for an answer that doesn't come.
+TEST_F(NetClientTest, GivesUpWhatIsForgotten) {
+    goTo("/late");
+    client.sendData(&controller, request("ask.old"));
+    goTo("/server.php");
+    client.ask(&controller, request("user.login", login));
+    EXPECT_TRUE(waitForAnswer());
+    answerNow.set_value();
+    EXPECT_EQ(controller.replies.size(), 1u);
+    EXPECT_TRUE(controller.unanswered.empty());
+    EXPECT_TRUE(boxes->alerts.empty());
+}
+
 TEST_F(NetClientTest, TellsOfASilentServerAndStillTakesItsLateReply) {
     goTo("/late");
     client.sendData(&controller, request("user.login", login));
