@@ -87,6 +87,10 @@ HttpResponse perform(CURL* curl, const Transfer& transfer) {
         headers = curl_slist_append(headers, "Expect:");  // else long bodies wait a second for a leave to be sent
         curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
         curl_easy_setopt(curl, CURLOPT_POST, 1L);
+        // On a connection that was kept open, curl would send the request once more when it breaks before the answer:
+        // the player would buy twice.
+        curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, 1L);
+        curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, 1L);
         curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.body.size()));
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, transfer.body.data());
     }

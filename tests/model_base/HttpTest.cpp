@@ -35,7 +35,7 @@ public:
         close(_socket);
     }
     std::string url;
-    std::atomic<int> atOnce = 0, most = 0;
+    std::atomic<int> atOnce = 0, most = 0, orders = 0;
 
 private:
     void serve() {
@@ -54,11 +54,21 @@ private:
                 sendForEver(peer, 100);
             } else if (path == "/endless") {
                 sendForEver(peer, 1 << 20);
+            } else if (path == "/order") {
+                takeOrders(peer);
             } else {
                 send(peer, answerTo(path, request));
             }
             --atOnce;
         }
+    }
+    // Answers the first one and keeps the connection open, which breaks when it has taken the next one.
+    void takeOrders(int peer) {
+        const timeval patience{1, 0};
+        setsockopt(peer, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
+        ++orders;
+        send(peer, "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+        if (!receive(peer).empty()) ++orders;
     }
     static std::string receive(int peer) {
         std::string request;
@@ -196,6 +206,14 @@ TEST_F(HttpTest, CanBeSentAgainFromTheCallbackAndOutlivesItsSender) {
     closed = nullptr;
     Http::send(request("/echo").get());
     EXPECT_TRUE(wait(3));
+}
+
+TEST_F(HttpTest, NeverPostsTwice) {
+    const auto order = request("/order");
+    order->method = HttpRequest::Method::post;
+    for (int i = 0; i < 2; ++i) Http::send(order.get());
+    ASSERT_TRUE(wait(2));
+    EXPECT_EQ(server.orders, 2);
 }
 
 // Whatever a server does, its request ends and the next one goes out.
