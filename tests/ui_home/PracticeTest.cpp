@@ -116,8 +116,25 @@ TEST_F(Practice, EmptyPlacesOfTheArenaStayEmpty) {
         EXPECT_FALSE(shows(name)) << name;
 }
 
+// The server was slow, and the player went back meanwhile.
+TEST_F(Practice, WhoWentBackToTheTeamStaysThere) {
+    const char* const house = R"("fightStatus":0,"residueNum":1,"buyFightNum":0)";
+    const char* const boss = R"("todayOpen":2,"residueTime":3725,"residueNum":1,"bossLevel":30)";
+    enter();
+    for (const bool wentBack : {true, false}) {
+        const auto wait = [&] { wentBack ? home().openHeroCardTeam() : home().openPracticeView(); };
+        wait();
+        answer(control::BaokuControl::shareBaokuControl(), "equip.fightStatus", house);
+        EXPECT_EQ(shows("BaokuView"), !wentBack);
+        wait();
+        answer(control::WelkinControl::shareWelkinControl(), "stir.todayOpen", boss);
+        EXPECT_EQ(shows("WelkinView"), !wentBack);
+    }
+}
+
 TEST_F(Practice, ABossWhoHasLeftIsToldOnce) {
     enter();
+    home().openPracticeView();
     auto& control = control::WelkinControl::shareWelkinControl();
     answer(control, "stir.todayOpen", R"("todayOpen":2,"residueTime":0,"residueNum":1,"bossLevel":30)");
     EXPECT_EQ(told, "今日的天宫讨伐已经结束");
@@ -133,6 +150,7 @@ TEST_F(Practice, ABossWhoHasLeftIsToldOnce) {
 
 TEST_F(Practice, TheTreasureHouseOpensWhatItsStateAllows) {
     enter();
+    home().openPracticeView();
     auto& control = control::BaokuControl::shareBaokuControl();
     const struct {
         int status, runs;

@@ -23,6 +23,12 @@ void leadBackFromFightTo(int place) {
     GameSceneControl::getInstance().setIsPVP(place);
 }
 
+// Null when the player has gone back to the team before the answer came: he is left there.
+HomeScene* whereAwaited() {
+    HomeScene* home = HomeScene::getInstance();
+    return home && !home->screen(HomeSlot::heroCardTeam) ? home : nullptr;
+}
+
 // From answers to pages.
 struct Modes : Shows<control::PracticeScreens> {
     void openPVPView() override {
@@ -32,10 +38,10 @@ struct Modes : Shows<control::PracticeScreens> {
         if (menu && menu->awaitsArena()) home->openPVPView();
     }
     void openWelkinView() override {
-        if (HomeScene* home = HomeScene::getInstance()) home->openWelkinView();
+        if (HomeScene* home = whereAwaited()) home->openWelkinView();
     }
     void openBaokuView() override {
-        if (HomeScene* home = HomeScene::getInstance()) home->openBaokuView();
+        if (HomeScene* home = whereAwaited()) home->openBaokuView();
     }
 };
 
