@@ -192,6 +192,26 @@ TEST_F(HeroCardPages, ALongStoryHurriesAndGivesTheClockBack) {
     EXPECT_EQ(Stage::get().timeScale(), 1) << "whoever leaves takes nothing along";
 }
 
+// The player has left the choice before its answer came.
+TEST_F(HeroCardPages, ALateAnswerShowsTheNewTeamWhereItIsSeen) {
+    enter();
+    home().openHeroCardTeam();
+    Play::run(1);
+    EXPECT_EQ(Play::text("_captain_label"), "石猴");
+    const auto choose = [](int captain, const char* team) {
+        answer(format(R"({"m":"hero.setCaptain","e":0,"captainHero":%d,"hero_team":%s})", captain, team),
+               R"({"m":"hero.setCaptain"})");
+        Play::run(1);
+    };
+    choose(502, "[]");
+    EXPECT_EQ(Play::text("_captain_label"), "青衣道童");
+    EXPECT_FALSE(shows("_teamer_menu_1"));
+    home().openFriend();
+    Play::run(1);
+    choose(501, "[502]");
+    EXPECT_TRUE(shows("FriendListView") && !shows("HeroCardTeam"));
+}
+
 TEST_F(HeroCardPages, TheDetailLeadsThroughSeveralHeroes) {
     enter();
     scenes().openCardInfo(player().getUserHeros());

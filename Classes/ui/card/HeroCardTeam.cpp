@@ -79,9 +79,7 @@ void HeroCardTeam::onEnter() {
     if (offset >= 0) _rightJianTou->setVisible(false);
     if (offset <= _tableView->lowestOffset().x) _leftJianTou->setVisible(false);
     _headsMenu->setOpacity(0);
-    user.calculateExtProperty();
     setTouchEnabled(true);
-    showTeam();
 
     _newActivitySprite->setVisible(user.getIsCompleteMission());
     _newInfoSprite->setVisible(user.getIsNewInfo());
@@ -91,6 +89,11 @@ void HeroCardTeam::onEnter() {
         if (award == nothingToClaim) _YuekaMenu->setVisible(false);
     }
     if (user.getGuideID() <= lastFirstStep) runSequence(this, "add_card");
+}
+
+void HeroCardTeam::shown() {
+    player().calculateExtProperty();
+    showTeam();
 }
 
 void HeroCardTeam::showBottomBar(MainMenuLayer& bar) {
@@ -104,16 +107,17 @@ void HeroCardTeam::showTeam() {
     int leaderships = 0;
     std::int64_t fightPoint = 0;
     const auto show = [&](int place, gameobject::UserHero* hero) {
-        if (!hero || !hero->getHero()) return;
-        _names[place]->setText(hero->getHero()->getHeroName());
+        const bool isThere = hero && hero->getHero();
+        _icons[place]->setVisible(isThere);
+        _names[place]->setText(isThere ? hero->getHero()->getHeroName() : "");
+        if (!isThere) return;
         _icons[place]->setCardIcon(hero);
-        _icons[place]->setVisible(true);
         leaderships += hero->getHero()->getHeroLeaderships();
         fightPoint += hero->getFightPoint();
     };
     show(0, user.getCaptainObj().get());
     const auto& members = user.getFighterMembers();
-    for (int i = 0; i < memberPlaces && i < int(members.size()); ++i) show(i + 1, members[i].get());
+    for (int i = 0; i < memberPlaces; ++i) show(i + 1, i < int(members.size()) ? members[i].get() : nullptr);
 
     _leaderShips->setText(format("%d/%d", leaderships, user.getLeaderShips()));
     user.setFightPoint(int(fightPoint));

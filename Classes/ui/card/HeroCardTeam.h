@@ -20,6 +20,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     void onEnter() override;
+    void shown() override;
     void begun() override { openPrompt(); }
     void closing() override;
 

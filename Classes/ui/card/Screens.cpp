@@ -69,8 +69,14 @@ struct Openers : Shows<control::HeroCardScreens> {
     static void inHome(A*... arguments) {
         if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(arguments...);
     }
-    void openHeroCardTeam() override { inHome<&HomeScene::openHeroCardTeamMenu>(); }
-    void openPVPView() override { inHome<&HomeScene::openPVPView>(); }
+    // Chosen heroes lead on to the page that shows them, unless the player has gone elsewhere before the answer came.
+    template <auto opener>
+    static void afterChoice(HomeSlot page) {
+        const HomeScene* home = HomeScene::getInstance();
+        if (home && (home->screen(HomeSlot::herosFrame) || home->screen(page))) inHome<opener>();
+    }
+    void openHeroCardTeam() override { afterChoice<&HomeScene::openHeroCardTeamMenu>(HomeSlot::heroCardTeam); }
+    void openPVPView() override { afterChoice<&HomeScene::openPVPView>(HomeSlot::pvpView); }
     void openHeroCardSellView() override { inHome<&HomeScene::openHeroCardSellView>(); }
     void showSoluCardAnimationView1(gameobject::UserHero& card) override {
         inHome<&HomeScene::showSoluCardAnimationView1>(&card);
