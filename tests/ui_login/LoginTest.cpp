@@ -16,6 +16,8 @@
 #include "Classes/ui/login/LoginScene.h"
 #include "Classes/ui/login/Stillness.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "engine/base/Http.h"
+#include "engine/base/MainQueue.h"
 #include "engine/base/WholeFile.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/ChannelSdk.h"
@@ -87,7 +89,9 @@ struct LoginTest : testing::Test {
     }
     void TearDown() override {
         GameProxy::answerByHand(false);
+        Play::until([] { return !Http::isWaiting(); });
         Stage::get().reset();
+        runMainThreadWork();  // a message that goes on in the next scene stays in this test
         GameSceneControl::clearInstance();
     }
 
@@ -233,7 +237,7 @@ TEST_F(LoginTest, ABrokenUpdateDoesntEndTheGame) {
 
 // The player has logged out, and an update has come since his tables and pictures were read.
 TEST_F(LoginTest, AnUpdateCountsAtOnce) {
-    URLResourceLoader::shareURLResourceLoader();
+    URLResourceLoader::shareURLResourceLoader().setSearchPath();
     const auto sheet = [](int x) {
         return format(
             "<plist><dict><key>frames</key><dict><key>dot.png</key><dict><key>frame</key>"
