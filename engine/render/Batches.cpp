@@ -90,6 +90,23 @@ bool Batches::addWhite(Blend blend, int clip, VertexQuad& quad, const Rect& box)
     return true;
 }
 
+bool Batches::darken(std::uint8_t opacity) {
+    const auto isLit = [](const Batch& batch) {
+        const Blend blend = batch.key.blend;
+        return (blend.source == Blend::one || blend.source == Blend::sourceAlpha) && !wipes(blend);
+    };
+    if (!std::all_of(_batches.begin(), _batches.end(), isLit)) return false;
+    const auto darker = [left = 255 - opacity](std::uint8_t& part) {
+        part = static_cast<std::uint8_t>((part * left + 127) / 255);
+    };
+    for (VertexQuad& quad : _quads)
+        for (Vertex& corner : quad.corners)
+            for (std::uint8_t* part :
+                 {&corner.color.r, &corner.color.g, &corner.color.b, &corner.grey[0], &corner.grey[1], &corner.grey[2]})
+                darker(*part);
+    return true;
+}
+
 void Batches::markSolid(const Rect& part) {
     _solids.push_back({part, _quads.size() - 1});
 }

@@ -50,6 +50,9 @@ public:
     void add(const BatchKey& key, const VertexQuad& quad, const Rect& box);
     // A plain rectangle takes any texture that is white somewhere. False when no batch at hand has one.
     bool addWhite(Blend blend, int clip, VertexQuad& quad, const Rect& box);
+    // What a dark veil over everything does, without drawing it. False when something drawn so far depends on what lies
+    // beneath it in a way of its own.
+    bool darken(std::uint8_t opacity);
     void markWhite(float u) { _batches.back().whiteU = u; }
     // Nothing that came before the newest quad can be seen through this part of it.
     void markSolid(const Rect& part);

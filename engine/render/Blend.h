@@ -15,4 +15,9 @@ struct Blend {
 
 inline constexpr Blend additive{Blend::one, Blend::one};
 
+// Whether clear pixels, too, change what lies below.
+inline bool wipes(Blend blend) {
+    return blend.destination != Blend::one && blend.destination != Blend::oneMinusSourceAlpha;
+}
+
 }  // namespace engine

@@ -36,9 +36,10 @@ bool isEmpty(const Painter::Edges& pixels) {
 
 }  // namespace
 
-void Painter::start(Size area, bool isScreen) {
+void Painter::start(Size area, bool isScreen, bool isEmpty) {
     _area = area;
     _isScreen = isScreen;
+    _wasEmpty = isEmpty;
     _batches.start(area);
 }
 
@@ -125,6 +126,9 @@ void Painter::fill(const Rect& rect, const Transform& toWorld, Color4 premultipl
     int clip = -1;
     Rect box;
     if (!fit(quad, box, clip)) return;
+    const bool isVeil = blend == Blend{} && premultiplied.a < 255 &&
+                        premultiplied == Color4{0, 0, 0, premultiplied.a} && isUpright(quad) && box == bounds();
+    if (isVeil && _isScreen && _wasEmpty && _batches.darken(premultiplied.a)) return;
     if (!_batches.addWhite(blend, clip, quad, box)) {
         const Pages::Page* page = TextureAccess::pages().anyPage();
         const float white = Pages::whitePlace / static_cast<float>(page->room.side());

@@ -27,7 +27,8 @@ public:
         Blend blend;
     };
 
-    void start(Size area, bool isScreen);
+    // What was sent out before can't be changed any more.
+    void start(Size area, bool isScreen, bool isEmpty);
     void paint(Source from, Edges to, const Transform& toWorld, const Paint& paint);
     void fill(const Rect& rect, const Transform& toWorld, Color4 premultiplied, Blend blend);
     void clear();
@@ -43,13 +44,9 @@ private:
 
     Size _area;
     bool _isScreen = true;
+    bool _wasEmpty = true;  // at the start
     Batches _batches;
     std::vector<Rect> _usedClips;
 };
-
-// Whether clear pixels, too, change what lies below.
-inline bool wipes(Blend blend) {
-    return blend.destination != Blend::one && blend.destination != Blend::oneMinusSourceAlpha;
-}
 
 }  // namespace engine

@@ -57,7 +57,10 @@ struct Renderer::State {
         aimPainter();
         painter.clips.push_back(painter.bounds());
     }
-    void aimPainter() { painter.start(levels.back().target.area, !levels.back().texture); }
+    void aimPainter() {
+        const Level& level = levels.back();
+        painter.start(level.target.area, !level.texture, level.clear.has_value());
+    }
 
     void flush() {
         Level& level = levels.back();

@@ -65,6 +65,43 @@ TEST_F(Batching, MergesWithoutChangingThePicture) {
     EXPECT_LT(hidden.painted, Renderer::get().lastFrame().painted * 0.8f);
 }
 
+// What lies beneath is drawn darker instead, to the same picture but for rounding. What comes later stays bright.
+TEST_F(Batching, PaintsNoDarkVeilOverEverything) {
+    const auto photo = SpriteFrame::create(Texture::fromImage(plain(1136, 640, {200, 120, 60, 255})));
+    const auto glass = SpriteFrame::create(Texture::fromImage(plain(90, 90, {40, 90, 20, 128})));
+    const auto target = Texture::forDrawing(8, 8);
+    Rect veil{0, 0, 1136, 640};
+    bool apart = false;
+    auto painter = make<Painter>();
+    painter->paint = [&](Renderer& renderer) {
+        const Transform turned{1, 0.4f, -0.4f, 1, 0, 0};
+        renderer.picture(*photo, {0, 0, 1136, 640}, {}, {});
+        renderer.picture(*glass, {100, 100, 90, 90}, {}, {});
+        renderer.picture(*photo, {300, 100, 90, 90}, {}, {.grey = true});
+        renderer.picture(*glass, {500, 100, 90, 90}, turned, {.blend = additive});
+        if (apart) {
+            renderer.pushTarget(target.get(), clear);  // sends out what waits
+            renderer.popTarget();
+        }
+        renderer.fill(veil, {}, {0, 0, 0, 150});
+        renderer.picture(*glass, {700, 100, 90, 90}, {}, {});
+    };
+    scene->add(painter);
+    const float once = draw().painted;
+    const Image darkened = picture;
+    apart = true;
+    EXPECT_GT(draw().painted, once + 0.9f);
+    int furthest = 0;
+    for (std::size_t i = 0; i < picture.pixels.size(); ++i)
+        furthest = std::max(furthest, std::abs(int(picture.pixels[i]) - int(darkened.pixels[i])));
+    EXPECT_LE(furthest, 2);
+    EXPECT_LT(darkened.pixels[0], 90) << "it is dark";
+
+    apart = false;
+    veil.width = 1000;  // leaves a part in the light
+    EXPECT_GT(draw().painted, once + 0.8f);
+}
+
 // None of a thin board's pieces is worth cutting a hole for, the whole board is.
 TEST_F(Batching, PaintsNothingBeneathAStretchedBoard) {
     show(plain(1136, 640, blue), {568, 320});
