@@ -26,7 +26,7 @@ int DataManager::atLevel(int exp, int startIndex, int quality) {
     const int top = std::min(maxLevel(quality), int(rows.size()));
     int index = std::max(startIndex, 0);
     for (; index + 1 < top; ++index) {
-        const int needed = quality <= 2 ? rows[index]->getLowexp() : rows[index]->getHighexp();
+        const int needed = rows[index]->needed(quality);
         if (exp < needed) break;
         exp -= needed;
     }

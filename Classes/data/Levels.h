@@ -19,6 +19,11 @@ class BasicProperties : public gameobject::GameObject {
 class Exp : public gameobject::GameObject {
     GAME_RECORD(Exp);
 
+public:
+    // For a hero of the quality.
+    int needed(int quality) const { return quality <= 2 ? _Lowexp : _Highexp; }  // completes the level
+    int total(int quality) const { return quality <= 2 ? _Lowexptotal : _Highexptotal; }
+
     GAME_FIELD(int, Level);
     GAME_FIELD(int, Lowexp);
     GAME_FIELD(int, Lowexptotal);

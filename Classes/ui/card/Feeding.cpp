@@ -15,15 +15,11 @@ const Exp* rowOf(int level) {
     return level >= 1 && level <= int(levels.size()) ? levels[std::size_t(level) - 1].get() : nullptr;
 }
 
-bool isLow(const UserHero& card) {
-    return card.getHero()->getHeroQuality() <= 2;
-}
-
 }  // namespace
 
 int expFor(const UserHero& card, int level) {
     const Exp* row = rowOf(level);
-    return !row ? 0 : isLow(card) ? row->getLowexp() : row->getHighexp();
+    return row ? row->needed(card.getHero()->getHeroQuality()) : 0;
 }
 
 int expOf(const UserHero& food) {
@@ -31,7 +27,7 @@ int expOf(const UserHero& food) {
     if (const int fixed = food.getHero()->getHeroRefineExp(); fixed > 0) return fixed;
     const Exp* row = rowOf(food.getHeroLevel());
     const int quality = std::clamp(food.getHero()->getHeroQuality(), 0, int(std::size(parts)) - 1);
-    return row ? int((isLow(food) ? row->getLowexptotal() : row->getHighexptotal()) * parts[quality]) : 0;
+    return row ? int(row->total(quality) * parts[quality]) : 0;
 }
 
 // Cards that are only good as food cost nothing.

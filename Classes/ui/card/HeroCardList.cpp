@@ -205,7 +205,7 @@ int HeroCardList::salePrice(const UserHero& card) {
     const auto& levels = util::ConfigDatabase::shareConfigDatabase().getExps();
     if (levels.empty()) return least;
     const Exp& row = *levels[std::size_t(std::clamp(card.getHeroLevel(), 1, int(levels.size())) - 1)];
-    return int(0.8 * (hero.getHeroQuality() <= 2 ? row.getLowexptotal() : row.getHighexptotal())) + least;
+    return int(0.8 * row.total(hero.getHeroQuality())) + least;
 }
 
 void HeroCardList::makeBottomInfo() const {
