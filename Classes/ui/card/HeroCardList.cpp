@@ -51,13 +51,6 @@ Purpose purposeOf(EselectType mode) {
     return {};
 }
 
-bool isInTeam(const UserHero& hero) {
-    const auto& captain = player().getCaptainObj();
-    const auto& defenders = player().getDefendMembers();
-    return player().isFightMember(hero.getCardID()) || (captain && captain->getCardID() == hero.getCardID()) ||
-           util::Tool::getObjectFromArrayByID(defenders, &UserHero::getCardID, hero.getCardID());
-}
-
 int leadershipsOf(const UserHero& hero) {
     return hero.getHero()->getHeroLeaderships();
 }
@@ -141,7 +134,7 @@ Ref<ListRow> HeroCardList::rowAt(ListView* list, int index) {
     const auto row = RecordList::rowAt(list, index);
     if (auto* cell = dynamic_cast<HeroCardItemCell*>(row.get())) {
         cell->setStatus(statusOf(*cell->record()));
-        cell->setBattleStatus(purposeOf(_choice.mode).marksTeams && isInTeam(*cell->record()));
+        cell->setBattleStatus(purposeOf(_choice.mode).marksTeams && has(inTeams(), cell->record()->getCardID()));
     }
     return row;
 }
@@ -190,6 +183,14 @@ int HeroCardList::leaderships() const {
     int sum = _choice.mode == EselectType::members && captain ? leadershipsOf(*captain) : 0;
     for (const auto& card : _selection) sum += leadershipsOf(*card);
     return sum;
+}
+
+HeroChoice::Cards HeroCardList::inTeams() {
+    HeroChoice::Cards cards;
+    for (const auto* team : {&player().getDefendMembers(), &player().getFighterMembers()})
+        for (const auto& member : *team) cards.push_back(member->getCardID());
+    if (const auto& captain = player().getCaptainObj()) cards.push_back(captain->getCardID());
+    return cards;
 }
 
 int HeroCardList::salePrice() const {

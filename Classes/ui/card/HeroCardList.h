@@ -23,6 +23,8 @@ public:
     // The usual order begins with the team and goes on with the best; for feeding and selling the least come first.
     static void sortHeroCardList(Heros& cards, EselectType mode);
     static int salePrice(const gameobject::UserHero& card);
+    // Who fights or defends the arena: neither food nor for sale.
+    static HeroChoice::Cards inTeams();
 
     Ref<ListRow> rowAt(ListView* list, int index) override;
     void rowTouched(ListView* list, ListRow* row) override;

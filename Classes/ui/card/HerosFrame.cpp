@@ -25,14 +25,6 @@ const char* titleFor(EselectType mode) {
     }
 }
 
-HeroChoice::Cards fighters() {
-    HeroChoice::Cards cards;
-    for (const auto* team : {&player().getDefendMembers(), &player().getFighterMembers()})
-        for (const auto& member : *team) cards.push_back(member->getCardID());
-    if (const auto& captain = player().getCaptainObj()) cards.push_back(captain->getCardID());
-    return cards;
-}
-
 }  // namespace
 
 void HerosFrame::bind(Binder& layout) {
@@ -111,10 +103,9 @@ void HerosFrame::saleVisible(bool sale) {
     for (const auto& tab : {_previewTag, _equipTag}) tab->setVisible(!sale);
 }
 
-// Whoever fights or defends the arena isn't for sale.
 void HerosFrame::hero_sale() {
     const auto chooser =
-        openHeroCardListView({.mode = EselectType::sale, .maximum = anyNumber, .excluded = fighters()});
+        openHeroCardListView({.mode = EselectType::sale, .maximum = anyNumber, .excluded = HeroCardList::inTeams()});
     if (!chooser) return;
     MainMenuLayer::getInstance().bottomTurn2Confirm(chooser, &HeroCardListView::ok, &HeroCardListView::back,
                                                     "出售卡牌");

@@ -19,10 +19,7 @@ HeroChoice::Cards idsOf(const HerosUpdate::Cards& cards) {
 
 // Whoever fights or eats isn't food.
 HeroChoice::Cards inedible(const UserHero* eater) {
-    HeroChoice::Cards ids;
-    for (const auto* team : {&player().getDefendMembers(), &player().getFighterMembers()})
-        for (const auto& member : *team) ids.push_back(member->getCardID());
-    if (player().getCaptainObj()) ids.push_back(player().getCaptainObj()->getCardID());
+    HeroChoice::Cards ids = HeroCardList::inTeams();
     if (eater) ids.push_back(eater->getCardID());
     return ids;
 }
