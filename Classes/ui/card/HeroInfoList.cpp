@@ -1,6 +1,6 @@
 #include "Classes/ui/card/HeroInfoList.h"
 
-#include "Classes/data/DataManager.h"
+#include "Classes/ui/fightPrepared/LineUp.h"
 #include "Classes/util/ConfigDatabase.h"
 
 using gameobject::Group;
@@ -11,13 +11,10 @@ namespace {
 constexpr Color quiet{148, 154, 136}, lit{43, 232, 44}, fights{232, 147, 36};
 
 // Who fights beside the hero; nobody when he doesn't fight himself.
-std::vector<const UserHero*> comradesOf(const UserHero& hero) {
-    const gameobject::User& player = *DataManager::shareDataManager().getUser();
-    std::vector<const UserHero*> team;
-    for (const auto& member : player.getFighterMembers()) team.push_back(member.get());
-    if (player.getCaptainObj()) team.push_back(player.getCaptainObj().get());
-    const auto self = std::find_if(team.begin(), team.end(),
-                                   [&](const UserHero* each) { return each->getCardID() == hero.getCardID(); });
+gameobject::List<UserHero> comradesOf(const UserHero& hero) {
+    auto team = lineup::heroes();
+    const auto self =
+        std::find_if(team.begin(), team.end(), [&](const auto& each) { return each->getCardID() == hero.getCardID(); });
     if (self == team.end()) return {};
     team.erase(self);
     return team;
@@ -64,7 +61,7 @@ void HeroInfoItemCell::onInit(HeroGroup* entry) {
         _head[i]->setVisible(isPartner);
         _name[i]->setText(isPartner ? partners[i] : "");
         if (!isPartner) continue;
-        const bool isThere = std::any_of(comrades.begin(), comrades.end(), [&](const UserHero* comrade) {
+        const bool isThere = std::any_of(comrades.begin(), comrades.end(), [&](const auto& comrade) {
             return comrade->getHero()->getHeroName() == partners[i];
         });
         present += isThere;

@@ -5,6 +5,7 @@
 #include "Classes/fight/AnimationSprite.h"
 #include "Classes/ui/Order.h"
 #include "Classes/ui/fightPrepared/BattleTypes.h"
+#include "Classes/ui/fightPrepared/LineUp.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 
 using gameobject::Tactics;
@@ -40,24 +41,12 @@ constexpr struct {
     {"命中:", &Tactics::getBatting},  {"韧性:", &Tactics::getToughness},
 };
 
-// Captain and members.
-gameobject::List<UserHero> team() {
-    gameobject::List<UserHero> heroes = player().getFighterMembers();
-    if (const auto& captain = player().getCaptainObj()) heroes.insert(heroes.begin(), captain);
-    return heroes;
-}
-
 UserHero* partner() {
     const auto& partners = player().getPartners();
     return partners.empty() ? nullptr : partners.front().get();
 }
 
-// Under which the device remembers where a hero stands, counted from 1 for the captain. The tower reads them too.
-constexpr int rememberedHeroes = 6;
-std::string placeKey(int hero) {
-    return format("%dpos%d", player().getUserID(), hero);
-}
-constexpr const char* partnerKey = "pos6";
+constexpr const char* partnerKey = "pos6";  // under which the device remembers where he stands
 
 Ref<SpriteFrame> general(const std::string& name) {
     if (!FrameCache::has(name)) FrameCache::addSheet("general1.plist");
@@ -151,7 +140,7 @@ void FightPreparedLayer::formatFomation() {
 void FightPreparedLayer::selectEmbattle(Node* item) {
     log("item::%d", item->tag());
     _TmpTactics = item->tag() == _TmpTactics ? withoutFormation : item->tag();
-    for (int hero = 1; hero <= rememberedHeroes; ++hero) Settings::set(placeKey(hero), 0);
+    for (int hero = 1; hero <= lineup::rememberedHeroes; ++hero) lineup::remember(hero, 0);
     formatFomation();
     formatMember();
 }
@@ -187,10 +176,10 @@ void FightPreparedLayer::formatMember() {
         cell->setUserHero(nullptr);
         cell->setPosition(columns[columnOf(number)], top - rows[rowOf(number)]);
     }
-    const auto heroes = team();
+    const auto heroes = lineup::heroes();
     std::vector<int> cells(heroes.size()), free = _allowed;
     for (std::size_t i = 0; i < cells.size(); ++i)
-        if (const int last = Settings::integer(placeKey(int(i) + 1)); std::erase(free, last)) cells[i] = last;
+        if (const int last = lineup::lastCell(int(i) + 1); std::erase(free, last)) cells[i] = last;
     for (int& cell : cells) {
         if (cell || free.empty()) continue;
         cell = free.front();
@@ -269,25 +258,22 @@ void FightPreparedLayer::consumeAvatar(DragSprite* dragged) {
 }
 
 void FightPreparedLayer::keepPlaces() const {
-    const auto heroes = team();
-    for (std::size_t i = 0; i < rememberedHeroes; ++i)
-        Settings::set(placeKey(int(i) + 1), i < heroes.size() ? userHeroInFormat(*heroes[i]) : 0);
+    const auto heroes = lineup::heroes();
+    for (std::size_t i = 0; i < lineup::rememberedHeroes; ++i)
+        lineup::remember(int(i) + 1, i < heroes.size() ? userHeroInFormat(*heroes[i]) : 0);
     if (const UserHero* hero = partner()) Settings::set(partnerKey, userHeroInFormat(*hero));
     Settings::flush();
 }
 
 // ---- Into the battle, or back
 
-std::string FightPreparedLayer::whereStands(const UserHero& hero) const {
-    return format("%d|%d", hero.getCardID(), userHeroInFormat(hero));
-}
-
 void FightPreparedLayer::enterFight() {
     const BattleType* type = findBattleType(_fightType);
     if (!type || !type->command) return;
     Json::Value parameters = type->parameters(_fightId);
-    for (const auto& hero : team()) parameters["herosId"].append(whereStands(*hero));
-    if (const UserHero* hero = partner()) parameters["helpUser"] = whereStands(*hero);
+    const auto entry = [this](const UserHero& hero) { return lineup::entry(hero, userHeroInFormat(hero)); };
+    for (const auto& hero : lineup::heroes()) parameters["herosId"].append(entry(*hero));
+    if (const UserHero* hero = partner()) parameters["helpUser"] = entry(*hero);
     parameters["tacticsId"] = _TmpTactics;
     if (!control::FightControl::shareFightControl().fight(type->command, parameters)) return;
     // As the server fights it, so it is shown, whatever the player moves while he waits.

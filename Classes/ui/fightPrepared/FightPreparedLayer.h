@@ -45,7 +45,6 @@ private:
     void consumeAvatar(DragSprite* dragged);
     void showBadges();
     void keepPlaces() const;
-    std::string whereStands(const gameobject::UserHero& hero) const;
 
     int _fightType = 0, _fightId = 0;
     std::array<Ref<DragSprite>, cellCount> _cells;

@@ -2,6 +2,7 @@
 
 #include "Classes/GameSceneControl.h"
 #include "Classes/ui/custom/Alert.h"
+#include "Classes/ui/fightPrepared/LineUp.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/TowerItemCell.h"
@@ -31,18 +32,15 @@ const Tower* nextFloor() {
 // As the player placed his heroes before his last battle, or one after the other.
 Json::Value lineUp() {
     constexpr int remembered = 5;
-    const auto cellOf = [](int hero) { return Settings::integer(format("%dpos%d", player().getUserID(), hero)); };
     bool known = true;
-    for (int hero = 1; hero <= remembered; ++hero) known = known && cellOf(hero) != 0;
+    for (int hero = 1; hero <= remembered; ++hero) known = known && lineup::lastCell(hero) != 0;
 
     Json::Value entries(Json::arrayValue);
     int hero = 0;
-    const auto add = [&](const gameobject::UserHero& card) {
+    for (const auto& card : lineup::heroes()) {
         ++hero;
-        entries.append(format("%d|%d", card.getCardID(), known ? cellOf(hero) : hero));
-    };
-    if (const auto& captain = player().getCaptainObj()) add(*captain);
-    for (const auto& member : player().getFighterMembers()) add(*member);
+        entries.append(lineup::entry(*card, known ? lineup::lastCell(hero) : hero));
+    }
     return entries;
 }
 
