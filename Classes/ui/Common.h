@@ -14,3 +14,10 @@ T* around(const Node* node) {
         if (auto* found = dynamic_cast<T*>(each)) return found;
     return nullptr;
 }
+
+// Which of the nodes it is, for the handler that they share; their number if none.
+template <class T>
+std::size_t placeOf(const std::vector<Ref<T>>& nodes, const Node* node) {
+    const auto found = std::find_if(nodes.begin(), nodes.end(), [=](const auto& each) { return each.get() == node; });
+    return std::size_t(found - nodes.begin());
+}

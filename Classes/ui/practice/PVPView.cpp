@@ -28,12 +28,6 @@ int priceOfFights() {
     return fightPrice * (arena()->getBuyTimes() + 1);
 }
 
-template <class T>
-std::size_t placeOf(const std::vector<Ref<T>>& nodes, const Node* node) {
-    const auto found = std::find_if(nodes.begin(), nodes.end(), [=](const Ref<T>& one) { return one.get() == node; });
-    return std::size_t(found - nodes.begin());
-}
-
 }  // namespace
 
 void PVPView::bind(Binder& layout) {

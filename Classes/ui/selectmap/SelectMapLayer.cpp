@@ -56,12 +56,6 @@ void openFight(int type, int id) {
     GameSceneControl::getInstance().openFightPreparedLayer(type, id);
 }
 
-template <class T>
-std::size_t placeIn(const std::vector<Ref<T>>& all, const Node* one) {
-    return std::size_t(std::find_if(all.begin(), all.end(), [=](const auto& each) { return each.get() == one; }) -
-                       all.begin());
-}
-
 }  // namespace
 
 bool SelectMapLayer::init() {
@@ -261,7 +255,7 @@ void SelectMapLayer::showHeroMissions(int fightsLeft) {
 }
 
 void SelectMapLayer::onSelect(Node* row) {
-    refreshHeroLayer(placeIn(_selectItem, row));
+    refreshHeroLayer(placeOf(_selectItem, row));
 }
 
 void SelectMapLayer::refreshHeroLayer(std::size_t row) {
@@ -281,7 +275,7 @@ void SelectMapLayer::refreshHeroLayer(std::size_t row) {
 }
 
 void SelectMapLayer::fightHeroes(Node* button) {
-    const HeroMission* mission = tables().getHeroMissionByID(_mapIndex, int(placeIn(_fightBTN, button)) + 1);
+    const HeroMission* mission = tables().getHeroMissionByID(_mapIndex, int(placeOf(_fightBTN, button)) + 1);
     if (!mission || !hud().hasStamina(mission->getMissionManual())) return;
     battleTarget().setHeroMission(mission);
     battleTarget().setMapLevel(_mapIndex);
