@@ -4,6 +4,7 @@
 #include "Classes/ui/Order.h"
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/ui/practice/Enemies.h"
 #include "Classes/ui/selectmap/SelectItem.h"
 #include "Classes/util/ConfigDatabase.h"
 
@@ -39,16 +40,6 @@ void showAward(HeroCardIconItem& icon, const MissionItemCard& award) {
     const auto soul = gameobject::CardSoul::create();
     soul->setCard(hero);
     icon.setCardSoulIcon(soul.get(), false);
-}
-
-gameobject::List<const Hero> enemiesOf(const HeroMission& mission) {
-    gameobject::List<const Hero> heroes;
-    for (const int id : mission.getMissionMonster())
-        if (const Monsters* wave = tables().getMonsterByID(id))
-            for (const auto& place : wave->getPlaces())
-                if (const Hero* hero = place.heroID > 0 ? tables().getHeroByID(place.heroID) : nullptr)
-                    heroes.push_back(hero);
-    return heroes;
 }
 
 void openFight(int type, int id) {
@@ -267,11 +258,7 @@ void SelectMapLayer::refreshHeroLayer(std::size_t row) {
     }
     _heroTittle->setText(mission->getMissionName());
     _heroIntro->setText(mission->getMissionDes());
-    const auto enemies = enemiesOf(*mission);
-    for (std::size_t i = 0; i < _member_card.size(); ++i) {
-        _member_card[i]->setVisible(i < enemies.size());
-        if (i < enemies.size()) _member_card[i]->setGroupHero(enemies[i].get());
-    }
+    showEnemies(_member_card, mission->getMissionMonster());
 }
 
 void SelectMapLayer::fightHeroes(Node* button) {
