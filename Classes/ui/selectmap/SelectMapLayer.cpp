@@ -2,6 +2,7 @@
 
 #include "Classes/GameSceneControl.h"
 #include "Classes/ui/Order.h"
+#include "Classes/ui/card/HeroLook.h"
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/Enemies.h"
@@ -140,11 +141,8 @@ void SelectMapLayer::showChosen() {
         listed.push_back(make<ListedMission>(mission, isNewest(*mission), mission == _chosen));
     _list->show<SelectItem>(listed);
     const int stars = _chosen ? starsOf(*_chosen) : 0;
-    const bool known = stars <= 3;
     _normalTitle->setText(_chosen ? _chosen->getMissionsName() : "");
-    _star1->setVisible(known && stars > 0);
-    _star2->setVisible(known && stars > 1);
-    _star3->setVisible(known && stars > 2);
+    showStars({_star1, _star2, _star3}, stars <= 3 ? stars : 0);
     const gameobject::List<MissionItemCard> awards =
         _chosen ? _chosen->getMissionItems() : gameobject::List<MissionItemCard>{};
     for (std::size_t i = 0; i < _award.size(); ++i) {

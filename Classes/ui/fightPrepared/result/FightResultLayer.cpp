@@ -4,6 +4,7 @@
 #include "Classes/control/ChannelEvents.h"
 #include "Classes/control/Control.h"
 #include "Classes/ui/Order.h"
+#include "Classes/ui/card/HeroLook.h"
 
 namespace {
 
@@ -39,10 +40,7 @@ void FightResultLayer::fillData(util::ReplyList* rewards, int) {
         player().getWelkinData()->setBossLV(*level);
 
     const int stars = player().getMissionStar();
-    const bool known = stars >= 1 && stars <= 3;
-    _star1->setVisible(known);
-    _star2->setVisible(known && stars > 1);
-    _star3->setVisible(known && stars > 2);
+    showStars({_star1, _star2, _star3}, stars <= 3 ? stars : 0);
     showExp();
     scheduleOnce(&FightResultLayer::levelup, growSeconds);
 }

@@ -4,6 +4,7 @@
 #include "Classes/control/ChannelEvents.h"
 #include "Classes/control/Control.h"
 #include "Classes/ui/Order.h"
+#include "Classes/ui/card/HeroLook.h"
 
 namespace {
 
@@ -70,7 +71,7 @@ void WinResultView::fillData(const util::ReplyList& rewards, int) {
     const Spoils spoils(rewards);
     _page.show(spoils);
     _places->setVisible(player().getMissionStar() > 0);
-    for (std::size_t i = 0; i < _star.size(); ++i) _star[i]->setVisible(int(i) < player().getMissionStar());
+    showStars(_star, player().getMissionStar());
     if (const auto level = rewards.integer("bossLevel"); level && player().getWelkinData())
         player().getWelkinData()->setBossLV(*level);
     control::noteLevelUp(player().getLevel() > player().getPreLevel());
