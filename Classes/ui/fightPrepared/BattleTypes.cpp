@@ -5,6 +5,7 @@
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/main/WorldMap.h"
+#include "Classes/ui/practice/TreasureStatus.h"
 #include "Classes/util/ConfigDatabase.h"
 
 namespace {
@@ -78,9 +79,7 @@ const BattleType types[] = {
     {fighttype::dungeon, "activityectypal.fight", dungeonMission, returnto::dungeon, dungeon},
     {fighttype::treasureHouse, "equip.fight",
      [](int) {
-         constexpr int step = 1000;  // status: dungeon x 1000 + stages cleared
-         const int status = player().getBaokuStatus();
-         return with({{"missionMain", status / step}, {"missionSecondary", status % step + 1}});
+         return with({{"missionMain", treasure::dungeon()}, {"missionSecondary", treasure::cleared() + 1}});
      },
      returnto::treasureHouse, treasureHouse},
     {fighttype::welkin, "stir.fight",
