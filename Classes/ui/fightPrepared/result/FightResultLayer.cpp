@@ -36,8 +36,7 @@ void FightResultLayer::fillData(util::ReplyList* rewards, int) {
     const Spoils spoils(*rewards);
     for (const auto& amount : spoils.amounts) showAmount(amount);
     grid.fill(*_items, spoils.icons);
-    if (const auto level = rewards->integer("bossLevel"); level && player().getWelkinData())
-        player().getWelkinData()->setBossLV(*level);
+    takeBossLevel(*rewards);
 
     const int stars = player().getMissionStar();
     showStars({_star1, _star2, _star3}, stars <= 3 ? stars : 0);

@@ -1,5 +1,6 @@
 #include "Classes/ui/fightPrepared/result/Spoils.h"
 
+#include "Classes/data/DataManager.h"
 #include "Classes/object/UserItems.h"
 
 namespace {
@@ -55,6 +56,11 @@ void Spoils::addIcon(Object* thing) {
     else
         return;
     icons.push_back(icon);
+}
+
+void takeBossLevel(const util::ReplyList& rewards) {
+    const auto& boss = player().getWelkinData();
+    if (const auto level = rewards.integer("bossLevel"); level && boss) boss->setBossLV(*level);
 }
 
 void IconGrid::fill(Node& layer, const std::vector<Ref<HeroCardIconItem>>& icons) const {

@@ -23,6 +23,9 @@ private:
     void addIcon(Object* thing);
 };
 
+// A boss of the palace of heaven is stronger from now on, once his defeat is shown.
+void takeBossLevel(const util::ReplyList& rewards);
+
 // Icons in a layer: up to six in rows of three, more in rows of four. The layer moves so that a few stand in its
 // middle.
 struct IconGrid {

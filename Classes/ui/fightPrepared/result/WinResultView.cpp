@@ -72,8 +72,7 @@ void WinResultView::fillData(const util::ReplyList& rewards, int) {
     _page.show(spoils);
     _places->setVisible(player().getMissionStar() > 0);
     showStars(_star, player().getMissionStar());
-    if (const auto level = rewards.integer("bossLevel"); level && player().getWelkinData())
-        player().getWelkinData()->setBossLV(*level);
+    takeBossLevel(rewards);
     control::noteLevelUp(player().getLevel() > player().getPreLevel());
 
     if (auto* sequences = SequencePlayer::of(this)) sequences->onEnd({this, &WinResultView::played});
