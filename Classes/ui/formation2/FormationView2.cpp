@@ -3,7 +3,6 @@
 #include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/custom/ErrorAlert.h"
 #include "Classes/ui/formation2/FormationItem.h"
-#include "Classes/ui/main/MainMenuLayer.h"
 
 using gameobject::Tactics;
 
@@ -43,10 +42,6 @@ void FormationView2::onLoaded() {
     _list->onTap(this, &FormationView2::choose);
     reload();
     setFormationInfo();
-}
-
-void FormationView2::shown() {
-    MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
 }
 
 void FormationView2::begun() {

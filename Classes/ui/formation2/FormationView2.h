@@ -12,7 +12,6 @@ public:
     static Ref<FormationView2> create() { return createWithInit<FormationView2>(); }
     void bind(Binder& layout) override;
     void onLoaded() override;
-    void shown() override;
     void begun() override;
 
     // Asks whether to learn or raise the formation on show.
