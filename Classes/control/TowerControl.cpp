@@ -2,6 +2,7 @@
 
 #include "Classes/control/UserControl.h"
 #include "Classes/net/NetScreens.h"
+#include "Classes/util/Sum.h"
 #include "engine/base/Log.h"
 
 using namespace gameobject;
@@ -50,7 +51,7 @@ List<RewardItem> merged(const List<RewardItem>& rewards) {
         if (same == sums.end())
             sums.push_back(reward);
         else
-            (*same)->setNum((*same)->getNum() + reward->getNum());
+            (*same)->setNum(util::sum((*same)->getNum(), reward->getNum()));
     }
     return sums;
 }

@@ -50,6 +50,10 @@ TEST_F(Practice, AClimbPaysItsRewardsOnceAndKeepsEachCard) {
     EXPECT_TRUE(message.starts_with("挑战到6层,并获得奖励:") && message.find("金币x250") != message.npos) << message;
     EXPECT_EQ(player().getGold(), gold + 250);
     EXPECT_EQ(player().getUserHeros().size(), cards + 2);
+    for (int floor = 0; floor < 2; ++floor) tower("tower.fight", R"("items":[{"52":2000000000}])");
+    tower("tower.fight", R"("fightData":"1:1;f:1")");
+    EXPECT_GT(player().getGold(), gold + 250) << "too much for one number is still a gain";
+    player().setGold(gold + 250);
     told = "";
     tower("tower.fight", R"("fightData":"1:1;f:1")");
     EXPECT_EQ(told, "");
