@@ -1,6 +1,7 @@
 #include "Classes/control/HeroCardControl.h"
 
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/util/RewardGain.h"
 #include "Classes/util/Sum.h"
 
 using gameobject::User;
@@ -73,12 +74,9 @@ void sell(const Answer& answer) {
 
 void assemble(const Answer& answer) {
     onScreen(&SoulScreen::listreload);
-    const auto card = UserHero::create();
-    card->setHeroID(answer.reply.integer("heroId", 0));
-    card->setCardID(answer.reply.integer("cardId", 0));
-    card->setHeroLevel(1);
-    if (card->getCardID() <= 0 || !card->loadObjects()) return;
-    player().getUserHeros().push_back(card);
+    const int cardId = answer.reply.integer("cardId", 0);
+    const auto card = cardId > 0 ? util::addCard(answer.reply.integer("heroId", 0), cardId) : nullptr;
+    if (!card) return;
     addGold(-HeroCardControl::assemblePrice(*card->getHero()));
     onScreen(&HeroCardScreens::showSoluCardAnimationView1, *card);
 }
@@ -101,12 +99,9 @@ void mergeFragments(const Answer& answer) {
     keepFragments(reply.integer("debrisId", 0), reply.integer("residueNum", -1));
     takeTotals(reply, {{"gold", &User::setGold}});
     onScreen(&SoulScreen::listreload);
-    const auto piece = gameobject::UserEquipment::create();
-    piece->setEquipment(util::ConfigDatabase::shareConfigDatabase().getEquipmentByID(reply.integer("equipId", 0)));
-    piece->setEquipmentCardID(reply.integer("userEquipId", 0));
-    if (!piece->getEquipment() || piece->getEquipmentCardID() <= 0) return;
-    player().getUserEquipments().push_back(piece);
-    onScreen(&HeroCardScreens::showEquipDebrisDongHua, *piece);
+    const int ownId = reply.integer("userEquipId", 0);
+    const auto piece = ownId > 0 ? util::addEquipment(reply.integer("equipId", 0), ownId) : nullptr;
+    if (piece) onScreen(&HeroCardScreens::showEquipDebrisDongHua, *piece);
 }
 
 void claimMonthCard(const Answer& answer) {

@@ -78,10 +78,7 @@ void MapFormat::initMapLevelMonster(int wave, bool welkin) {
     const auto& boss = player().getWelkinData();
     for (std::size_t place = 0; place < heroInFormatData.size(); ++place) {
         const auto& [id, level] = monsters.getPlaces()[place];
-        if (id < 1) continue;
-        const auto hero = gameobject::UserHero::create();
-        hero->setHeroID(id);
-        hero->setHeroLevel(welkin && boss ? boss->getBossLV() : level);
-        if (hero->loadObjects()) heroInFormatData[place] = hero;
+        if (id > 0)
+            heroInFormatData[place] = gameobject::UserHero::create(id, welkin && boss ? boss->getBossLV() : level);
     }
 }

@@ -19,12 +19,8 @@ int rowOf(int place) {
 gameobject::List<gameobject::UserHero> scriptedTeam() {
     gameobject::List<gameobject::UserHero> team(places);
     const GuideWar* war = util::ConfigDatabase::shareConfigDatabase().getGuideWar();
-    for (std::size_t i = 0; war && i < team.size(); ++i) {
-        const auto hero = gameobject::UserHero::create();
-        hero->setHeroID(war->getCards()[i].heroID);
-        hero->setHeroLevel(war->getCards()[i].level);
-        if (hero->loadObjects()) team[i] = hero;
-    }
+    for (std::size_t i = 0; war && i < team.size(); ++i)
+        team[i] = gameobject::UserHero::create(war->getCards()[i].heroID, war->getCards()[i].level);
     return team;
 }
 

@@ -23,6 +23,14 @@ void readIds(Row& row, const char* key, std::vector<int>& ids) {
 
 }  // namespace
 
+Ref<UserHero> UserHero::create(int heroID, int level, int cardID) {
+    const auto card = create();
+    card->_HeroID = heroID;
+    card->_HeroLevel = level;
+    card->_CardID = cardID;
+    return card->loadObjects() ? card : nullptr;
+}
+
 void UserHero::read(Row& row) {
     row("card_id", _CardID)("hero_id", _HeroID)("user_id", _UserID);
     row("hero_level", _HeroLevel)("hero_exp", _HeroEXP);

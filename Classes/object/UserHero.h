@@ -18,6 +18,8 @@ class UserHero : public GameObject {
     GAME_RECORD(UserHero);
 
 public:
+    // A hero at some level, with nothing on; null when there is no such hero.
+    static Ref<UserHero> create(int heroID, int level, int cardID = 0);
     Json::Value writeJson(Json::Value value, bool wrap, const char* name) const override;
     // Takes over card, level and destinies, without the equipment, and computes the stats.
     bool clone(const UserHero& source);

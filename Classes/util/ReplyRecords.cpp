@@ -27,16 +27,6 @@ List<T> readRecords(const Json::Value& values) {
     return records;
 }
 
-void addCard(User& user, int cardId, int heroId, int level, List<UserHero>& added) {
-    const auto card = UserHero::create();
-    card->setHeroID(heroId);
-    card->setHeroLevel(level);
-    card->setCardID(cardId);
-    if (!card->loadObjects()) return;
-    user.getUserHeros().push_back(card);
-    added.push_back(card);
-}
-
 List<RewardItem> readRewards(const Json::Value& rewards) {
     List<RewardItem> all;
     for (const Json::Value& reward : rewards) {
@@ -58,7 +48,7 @@ Ref<ReplyList> readHaul(const Json::Value& value, User& user) {
         List<UserHero> added;
         for (const Json::Value& card : cards) {
             const auto number = [&](const char* key) { return json::looseInteger(json::member(card, key)); };
-            addCard(user, number("cardId"), number("heroId"), number("heroLv"), added);
+            if (const auto own = addCard(number("heroId"), number("cardId"), number("heroLv"))) added.push_back(own);
         }
         list->addRecords("card", added);
     }
@@ -144,7 +134,7 @@ void newCards(const Member& member) {
     List<UserHero> added;
     for (const Json::Value& pair : member.value) {
         const auto number = [&](std::size_t i) { return json::looseInteger(json::element(pair, i)); };
-        addCard(member.user, number(0), number(1), 1, added);
+        if (const auto own = addCard(number(1), number(0))) added.push_back(own);
     }
     member.list.addRecords(member.name, added);
 }

@@ -59,14 +59,15 @@ Ref<UserEquipment> addEquipment(int equipmentId, int ownId) {
     return owned;
 }
 
+Ref<UserHero> addCard(int heroId, int cardId, int level) {
+    const auto card = UserHero::create(heroId, level, cardId);
+    if (card) player().getUserHeros().push_back(card);
+    return card;
+}
+
 std::string addHeroCard(int heroId, int cardId) {
-    const auto card = UserHero::create();
-    card->setHeroID(heroId);
-    card->setCardID(cardId);
-    card->setHeroLevel(1);
-    if (!card->loadObjects()) return {};
-    player().getUserHeros().push_back(card);
-    return counted(quoted(card->getHero()->getHeroName()), 1);
+    const auto card = addCard(heroId, cardId);
+    return card ? counted(quoted(card->getHero()->getHeroName()), 1) : "";
 }
 
 std::string addReward(const RewardItem& reward) {

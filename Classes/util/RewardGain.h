@@ -4,7 +4,7 @@
 
 #include "Classes/object/Reward.h"
 #include "Classes/object/Soul.h"
-#include "Classes/object/UserItems.h"
+#include "Classes/object/UserHero.h"
 
 namespace util {
 
@@ -17,5 +17,6 @@ std::string addHeroCard(int heroId, int cardId);
 Ref<gameobject::CardSoul> addHeroSouls(const gameobject::Hero* hero, int count);
 Ref<gameobject::DebrisItem> addFragments(const gameobject::Debris* kind, int count);
 Ref<gameobject::UserEquipment> addEquipment(int equipmentId, int ownId);
+Ref<gameobject::UserHero> addCard(int heroId, int cardId, int level = 1);
 
 }  // namespace util

@@ -28,9 +28,5 @@ void IconShowHeroInfo::clickPinZhi() {
     const gameobject::Hero* hero = _picture ? _picture->hero(quality) : nullptr;
     HomeScene* home = HomeScene::getInstance();
     if (!hero || !home) return;
-    const auto card = gameobject::UserHero::create();
-    card->setHeroID(hero->getHeroID());
-    card->setHeroLevel(1);
-    card->loadObjects();
-    home->openCardInfo(card.get());
+    if (const auto card = gameobject::UserHero::create(hero->getHeroID(), 1)) home->openCardInfo(card.get());
 }
