@@ -13,7 +13,8 @@ T* instanceFrom(const char* file) {
     static std::unique_ptr<T> instance;
     static int readAt = 0;
     const int changes = util::ConfigDatabase::timesChanged();
-    if (!instance || std::exchange(readAt, changes) != changes) {
+    const bool isOld = std::exchange(readAt, changes) != changes;
+    if (!instance || isOld) {
         const Json::Value document = util::ConfigDatabase::getJsonFromFile(file);
         if (!document.isNull()) {
             instance = std::make_unique<T>(document);
