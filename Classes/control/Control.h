@@ -67,13 +67,13 @@ protected:
         Runs runs = Runs::onSuccess;
     };
     explicit Controller(std::vector<Branch> branches) : _branches(std::move(branches)) {}
+    static Json::Value request(const std::string& command, Parameters parameters = {});
 
     // Every reply comes through here. Whoever has steps for all of them, or for a refusal (complete is false then, and
     // the list holds what came before the error), does them before or after the branches.
     virtual void apply(const Answer& answer, bool complete);
 
 private:
-    static Json::Value request(const std::string& command, Parameters parameters);
     void fail(const Sent& sent) const;
 
     const std::vector<Branch> _branches;

@@ -237,11 +237,9 @@ FightControl& FightControl::shareFightControl() {
 }
 
 bool FightControl::fight(const std::string& command, const Json::Value& parameters) {
-    Json::Value request;
-    request["c"] = Tool::shareTool().getUID();
-    request["m"] = command;
-    request["p"] = parameters;
-    if (!sendLayerData(nullptr, request)) return false;
+    Json::Value whole = request(command);
+    whole["p"] = parameters;
+    if (!sendLayerData(nullptr, std::move(whole))) return false;
     _target = copyOf(battleTarget());
     _finishedMap = command == "mission.fight" ? mapFinishedBy(battleTarget()) : 0;
     rememberLevel();
