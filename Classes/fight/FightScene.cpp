@@ -104,14 +104,7 @@ FightScene::~FightScene() {
 }
 
 void FightScene::setFightResultArr(const util::ReplyList* rewards) {
-    _fightResultArr = make<util::ReplyList>();
-    if (!rewards) return;
-    for (const auto& [key, values, isList] : rewards->entries()) {
-        if (isList)
-            _fightResultArr->addList(key, values);
-        else
-            _fightResultArr->add(key, values.front());
-    }
+    _fightResultArr = rewards ? copyOf(*rewards) : make<util::ReplyList>();
 }
 
 bool FightScene::enterScene(const std::string& fightData, int mapType, gameobject::Defender* defender) {

@@ -11,7 +11,7 @@ namespace util {
 
 // What a reply holds for its controller, by keys. Records are ready to use, and the player is up to date already. A key
 // that isn't there, or that holds something else, answers nothing or the default; of equal keys the last one counts.
-class ReplyList : public Object {
+class ReplyList : public gameobject::GameObject {
 public:
     using Value = std::variant<int, std::string, Ref<Object>>;
     using Values = std::vector<Value>;
