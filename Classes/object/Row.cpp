@@ -1,8 +1,8 @@
 #include "Classes/object/Row.h"
 
 #include <cstdlib>
-#include <limits>
 
+#include "Classes/util/Sum.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -109,8 +109,7 @@ Row& Row::filled(const char* key) {
 }
 
 int Row::number(const char* text) {
-    const long long number = std::strtoll(text, nullptr, 10);
-    return int(std::clamp<long long>(number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    return util::inRange(std::strtoll(text, nullptr, 10));
 }
 
 int Row::timeAfter(const Json::Value& seconds) {

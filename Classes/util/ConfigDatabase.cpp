@@ -1,8 +1,7 @@
 #include "Classes/util/ConfigDatabase.h"
 
-#include <limits>
-
 #include "Classes/object/Row.h"
+#include "Classes/util/Sum.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
@@ -262,7 +261,7 @@ Ref<gameobject::Equipment> ConfigDatabase::getEquipmentByID(int id) const {
 int ConfigDatabase::getTotalDestinyExp(const gameobject::DestinyExp* exp, int level) const {
     std::int64_t total = 0;
     for (int i = 1; exp && i < std::min(level, gameobject::Destiny::topLevel + 1); ++i) total += exp->getExp(i);
-    return int(std::clamp<std::int64_t>(total, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    return inRange(total);
 }
 
 const List<const gameobject::Reward>& ConfigDatabase::getLoginItems() const {
