@@ -14,6 +14,7 @@ struct Client {
     std::mutex lock;
     std::condition_variable news;
     std::vector<NetSocketData> events;
+    int losses = 0;  // of a connection, for which it has begun a new one
     ClientNetSocket socket;
     std::thread thread;
 
@@ -23,7 +24,11 @@ struct Client {
                       events.push_back(std::move(event));
                       news.notify_all();
                   },
-                  [] {}},
+                  [this] {
+                      const std::lock_guard guard(lock);
+                      ++losses;
+                      news.notify_all();
+                  }},
                  times),
           thread([this] { socket.start(); }) {}
     ~Client() {
@@ -50,6 +55,10 @@ struct Client {
             return message.has_value();
         });
         return message;
+    }
+    bool awaitLoss() {
+        std::unique_lock guard(lock);
+        return news.wait_for(guard, 20s, [this] { return losses > 0; });
     }
     std::size_t waiting() {
         const std::lock_guard guard(lock);
@@ -89,7 +98,9 @@ TEST(ClientNetSocket, LetsTwoPlayersTalkThroughARestartOfTheServer) {
         }
         if (round == 1) break;
         server = nullptr;
-        first.send(chat::worldMessageOf(1, 1, "等等我"));  // nobody hears it, until he is back in the chat
+        // What is written before he knows of it is lost with the connection. Later, nobody hears him until he is back.
+        ASSERT_TRUE(first.awaitLoss());
+        first.send(chat::worldMessageOf(1, 1, "等等我"));
         server = std::make_unique<ChatServer>(port);
     }
     Client otherDevice;
