@@ -64,9 +64,7 @@ TEST(MainQueue, RunsWorkOfManyThreadsInOrder) {
 }
 
 TEST(Clock, StandsStillWhenHeld) {
-    setenv("TZ", "Asia/Shanghai", 1);
-    tzset();
-    Clock::hold(1735659001.5);  // 2024-12-31, 23:30:01 there
+    Clock::hold(1735659001.5);  // 2024-12-31, 23:30:01 in Shanghai
     const auto time = Clock::local();
     EXPECT_EQ(std::tuple(time.hour, time.minute, time.second, time.weekday, time.date),
               std::tuple(23, 30, 1, 2, 20241231));

@@ -119,8 +119,6 @@ Player::Player() {
     static const bool written = (writeTables(), true);
     (void)written;
     engine::Files::setSearchFolders({engine::Files::writableFolder()});
-    setenv("TZ", "Asia/Shanghai", 1);
-    tzset();
     engine::Clock::hold(now);
     for (const char* file : {"settings", "settings.old"})
         std::filesystem::remove(engine::Files::writableFolder() + file);

@@ -40,8 +40,6 @@ struct Game : testing::Test, Shows<ErrorBox>, Shows<PlayerBar> {
     };
 
     Game() {
-        setenv("TZ", "Asia/Shanghai", 1);
-        tzset();
         engine::Files::setSearchFolders({SOURCE_DIR "/assets/"});
         engine::Clock::hold(now);
         GameProxy::clearCalls();

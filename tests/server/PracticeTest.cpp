@@ -11,12 +11,7 @@ using namespace engine;
 namespace {
 
 constexpr int hour = 3600, day = 24 * hour;
-// The tests' local time is the machine's, so days begin where it says so.
-int midnightBefore(int time) {
-    const LocalTime local = Clock::local(time);
-    return time - (local.hour * 60 + local.minute) * 60 - local.second;
-}
-const int monday = midnightBefore(1735524000);
+constexpr int monday = 1735488000;  // its midnight
 
 constexpr const char* me = R"({"account":"1","registered":1,"user_id":10086,"nickname":"悟空","level":60,"treasure":100,
     "vip":5,"leaderships":90,"hero_captain":501,"UserHero":[{"card_id":501,"hero_id":5,"hero_level":90}],"practice":{)";
