@@ -70,7 +70,8 @@ TEST(TableChecks, NameEachFaultByFileRowAndKey) {
     const Tables tables(SOURCE_DIR "/tests/model_assets/broken");
     const Report references = checkReferences(tables), media = checkMedia(tables, tables.folder());
     std::vector<std::string> found = references.broken;
-    for (const auto& more : {media.broken, checkRules(tables), checkReach(tables)}) found.insert(found.end(), more.begin(), more.end());
+    for (const auto& more : {media.broken, checkRules(tables), checkReach(tables)})
+        found.insert(found.end(), more.begin(), more.end());
     std::string text;
     for (const std::string& line : found) text += line + "\n";
     EXPECT_EQ(contentOf(tables.folder() + "/expected.txt"), text);

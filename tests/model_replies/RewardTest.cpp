@@ -70,7 +70,8 @@ TEST_F(RewardTest, AddsNothingThatTheTablesDontKnow) {
                                         user().getUserEquipDebrises().size(), user().getSoul()->getCardSouls().size()};
     };
     const auto before = sizes();
-    const std::array<int, 3> unknown[] = {{404, 1, 0}, {99, 1, 0}, {38, 0, 404}, {5001, 0, 404}, {3999, 5, 0}, {6999, 5, 0}};
+    const std::array<int, 3> unknown[] = {{404, 1, 0},    {99, 1, 0},   {38, 0, 404},
+                                          {5001, 0, 404}, {3999, 5, 0}, {6999, 5, 0}};
     for (const auto& [item, count, what] : unknown) EXPECT_EQ(add(item, count, what, 900), "") << item;
     EXPECT_EQ(sizes(), before);
 }
