@@ -11,35 +11,24 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
-#include "engine/base/Json.h"
 #include "engine/base/WholeFile.h"
-#include "server/Game.h"
-#include "server/Signature.h"
+#include "tests/server/Server.h"
 
 using namespace engine;
 
 namespace {
 
-std::string request(const std::string& user, const std::string& command, const Json::Value& parameters) {
-    Json::Value request;
-    request["c"] = user;
-    request["m"] = command;
-    request["p"] = parameters;
-    request["a"] = server::signature(command, user, server::flat(parameters), "devsalt1");
-    return json::write(request);
-}
-
 std::string login(const std::string& account) {
     Json::Value parameters;
     for (const char* empty : {"token", "channelId", "productCode"}) parameters[empty] = "";
     parameters["userId"] = account;
-    return request("device", "user.login", parameters);
+    return signedRequest("device", "user.login", parameters);
 }
 
 std::string naming(const std::string& user, const std::string& name) {
     Json::Value parameters;
     parameters["nickname"] = name;
-    return request(user, "user.reg", parameters);
+    return signedRequest(user, "user.reg", parameters);
 }
 
 struct KeepingTest : testing::Test {
@@ -92,9 +81,9 @@ TEST_F(KeepingTest, AWorldThatCantBeReadStaysAsItIs) {
 }
 
 // The real server, and whoever was told that he has a name has it for good.
-class Server {
+class Program {
 public:
-    explicit Server(const std::string& world) {
+    explicit Program(const std::string& world) {
         int out[2];
         if (pipe(out) != 0) return;
         _process = fork();
@@ -108,7 +97,7 @@ public:
         if (std::fscanf(lines, "port %d chat-port", &port) != 1) port = 0;
         std::fclose(lines);
     }
-    ~Server() { kill(); }
+    ~Program() { kill(); }
     void kill() {
         if (_process <= 0) return;
         ::kill(_process, SIGKILL);
@@ -124,7 +113,7 @@ private:
 TEST_F(KeepingTest, AKillAtAnyMomentLosesNothingThatWasAnswered) {
     std::vector<std::pair<std::string, std::string>> named;  // account and user id
     for (int round = 0; round < 25 && !HasFailure(); ++round) {
-        Server server(file);
+        Program server(file);
         ASSERT_GT(server.port, 0) << "the server doesn't start, round " << round;
         httplib::Client client("127.0.0.1", server.port);
         const auto ask = [&](const std::string& body) {

@@ -4,6 +4,16 @@
 #include "server/Game.h"
 #include "server/Signature.h"
 
+// As the client sends it.
+inline std::string signedRequest(const std::string& user, const std::string& command, const Json::Value& parameters) {
+    Json::Value request;
+    request["c"] = user;
+    request["m"] = command;
+    request["p"] = parameters;
+    request["a"] = server::signature(command, user, server::flat(parameters), "devsalt1");
+    return engine::json::write(request);
+}
+
 // A server with players of its own, asked as the client asks.
 struct Server {
     server::Game game;
@@ -15,12 +25,7 @@ struct Server {
     }
 
     Json::Value ask(const std::string& user, const std::string& command, const std::string& parameters) {
-        Json::Value request;
-        request["c"] = user;
-        request["m"] = command;
-        request["p"] = *engine::json::parse(parameters);
-        request["a"] = server::signature(command, user, server::flat(request["p"]), "devsalt1");
-        return *engine::json::parse(game.answer(engine::json::write(request)));
+        return *engine::json::parse(game.answer(signedRequest(user, command, *engine::json::parse(parameters))));
     }
     int code(const std::string& user, const std::string& command, const std::string& parameters) {
         return ask(user, command, parameters)["e"].asInt();
