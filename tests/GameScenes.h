@@ -32,4 +32,8 @@ protected:
         const Node* node = Play::find(path);
         return node && node->isVisibleWithAncestors();
     }
+    static bool enabled(const std::string& path) {
+        const auto* item = dynamic_cast<MenuItem*>(Play::find(path));
+        return item && item->isEnabled();
+    }
 };

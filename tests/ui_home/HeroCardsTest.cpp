@@ -28,8 +28,7 @@ protected:
     // The rows in view: "chosen", "free" or "closed".
     static std::string states() {
         std::string text;
-        for (int i = 1; const Node* row = Play::find(format("HeroCardItemCell[%d]", i)); ++i) {
-            (void)row;
+        for (int i = 1; Play::find(format("HeroCardItemCell[%d]", i)); ++i) {
             const std::string path = format("HeroCardItemCell[%d] ", i);
             text += shows(path + "_select_sel") ? "chosen " : shows(path + "_select_noend") ? "closed " : "free ";
         }
@@ -61,7 +60,7 @@ TEST_F(HeroCardPages, ATeamGrowsAsFarAsLeadershipAndPlacesGo) {
     for (int i = 0; i < 4; ++i) addCard(601 + i, 43);
     player().setLeaderShips(20);  // captain and two members take 12, each of the others 4
     enter();
-    ASSERT_TRUE(Play::tap(std::string("_headsMenu MenuItem[2]")));
+    ASSERT_TRUE(Play::tap("_headsMenu MenuItem[2]"));
     Play::run(0.5f);
     EXPECT_EQ(told(), "领导力:12/20");
     EXPECT_EQ(states(), "closed chosen chosen free free free free ") << "the captain can't be a member as well";
@@ -89,7 +88,7 @@ TEST_F(HeroCardPages, ASingleChoiceMovesAndNeedsOne) {
 
     HerosFrame::choose({.mode = EselectType::evolve, .text = "?"});
     Play::run(0.1f);
-    Play::tap(std::string("_ensureBtn"));
+    Play::tap("_ensureBtn");
     EXPECT_TRUE(shows("\"请选择您所需要进化的上仙\"")) << "in a box of its own";
     EXPECT_TRUE(home().screen<HerosFrame>());
 }
@@ -156,7 +155,7 @@ TEST_F(HeroCardPages, WhatIsEatenCantBeChosenAgain) {
     Play::run(0.1f);
     EXPECT_EQ(states(), "free ");
     EXPECT_EQ(told(), "当前选择材料数量:0");
-    Play::tap(std::string("_ensureBtn"));
+    Play::tap("_ensureBtn");
     Play::run(0.5f);
     ASSERT_TRUE(home().screen<HerosUpdate>());
     EXPECT_FALSE(home().screen<HerosUpdate>()->_ok->isEnabled());
@@ -223,7 +222,7 @@ TEST_F(HeroCardPages, TheDetailLeadsThroughSeveralHeroes) {
     EXPECT_EQ(name(), "青衣道童") << "to the right goes on";
     Play::drag({300, 320}, {330, 500});
     EXPECT_EQ(name(), "青衣道童") << "up and down leads nowhere";
-    Play::tap(std::string("_nextLayer next"));
+    Play::tap("_nextLayer next");
     EXPECT_EQ(name(), "月宫玉兔");
     EXPECT_FALSE(shows("_nextLayer"));
     Play::drag({500, 320}, {300, 330});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/net/NetScreens.h"
 #include "Classes/ui/card/HeroCardTeam.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/util/ConfigDatabase.h"
@@ -30,4 +31,16 @@ protected:
 
     static MainMenuLayer& menu() { return MainMenuLayer::getInstance(); }
     static HomeScene& home() { return *HomeScene::getInstance(); }
+};
+
+// What the player was told last, in the place of the boxes that he would see.
+struct LastBox : Shows<MessageBoxes> {
+    void showAlert(const std::string& title, const std::string& text, const Handler&) override {
+        told = title;
+        message = text;
+    }
+    std::function<void()> showWaiting(const std::string&, float, const Handler&) override {
+        return [] {};
+    }
+    std::string told, message;
 };

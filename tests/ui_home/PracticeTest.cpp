@@ -2,21 +2,13 @@
 #include "Classes/control/PVPControl.h"
 #include "Classes/control/TowerControl.h"
 #include "Classes/control/WelkinControl.h"
-#include "Classes/net/NetScreens.h"
 #include "Home.h"
 
 namespace {
 
-class Practice : public Home, public Shows<MessageBoxes> {
+class Practice : public Home, public LastBox {
 protected:
     Practice() { player().setLevel(60); }
-    void showAlert(const std::string& title, const std::string& text, const Handler&) override {
-        told = title;
-        message = text;
-    }
-    std::function<void()> showWaiting(const std::string&, float, const Handler&) override {
-        return [] {};
-    }
 
     template <class Control>
     void answer(Control& control, const std::string& command, const std::string& rest) {
@@ -29,7 +21,6 @@ protected:
     void arena(const std::string& command, const std::string& rest) {
         answer(control::PVPControl::sharePVPControl(), command, rest);
     }
-    std::string told, message;
 };
 
 TEST_F(Practice, AClimbPaysItsRewardsOnceAndKeepsEachCard) {
@@ -115,7 +106,7 @@ TEST_F(Practice, EmptyPlacesOfTheArenaStayEmpty) {
     EXPECT_TRUE(shows("_winSeal[1]") && !shows("_fightBTN[1]"));
     EXPECT_TRUE(shows("_fightBTN[2]") && !shows("_winSeal[2]"));
     EXPECT_TRUE(shows("_fightBTN[3]"));
-    EXPECT_FALSE(dynamic_cast<MenuItem*>(Play::find("_fightBTN[3]"))->isEnabled());
+    EXPECT_FALSE(enabled("_fightBTN[3]"));
     for (const char* name : {"_headIcon[4]", "_nameLabel[4]", "_winSeal[4]", "_fightBTN[4]", "_enemyBTN[4]"})
         EXPECT_FALSE(shows(name)) << name;
 }
@@ -165,7 +156,7 @@ TEST_F(Practice, TheTreasureHouseOpensWhatItsStateAllows) {
                format(R"("fightStatus":%d,"residueNum":%d,"buyFightNum":4)", status, runs));
         std::string found;
         for (const char* number : {"1", "2", "3", "4"})
-            if (dynamic_cast<MenuItem*>(Play::find(std::string("_Btn") + number))->isEnabled()) found += number;
+            if (enabled(std::string("_Btn") + number)) found += number;
         EXPECT_EQ(found, open) << status << ", " << runs;
     }
     // After its last stage a dungeon still shows what was there.
@@ -181,7 +172,6 @@ TEST_F(Practice, EachDifficultyOfADungeonHasItsLevelAndFights) {
     DataManager::shareDataManager().getMapFormat()->setEctypalMissionCounts({1, 0, 3, 1});
     home().openEctypeView(util::ConfigDatabase::shareConfigDatabase().getActivityEctypalByID(1));
     Play::run(1);
-    const auto enabled = [](const char* name) { return dynamic_cast<MenuItem*>(Play::find(name))->isEnabled(); };
     EXPECT_FALSE(enabled("generalBtn"));
     EXPECT_EQ(Play::text("_generalMesage"), "今日次数已用完");
     EXPECT_TRUE(enabled("hardBtn"));

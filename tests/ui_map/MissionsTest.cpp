@@ -35,10 +35,6 @@ protected:
             *json::parse(format(R"({"m":"%s","p":{"missionId":%d}})", command.c_str(), map)));
         Play::run(0.1f);
     }
-    static bool enabled(const std::string& path) {
-        const auto* item = dynamic_cast<MenuItem*>(Play::find(path));
-        return item && item->isEnabled();
-    }
 };
 
 TEST_F(MissionsOfAMap, AreListedUpToTheNewest) {

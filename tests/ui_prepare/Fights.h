@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/ui/fightPrepared/FightPreparedLayer.h"
 #include "engine/base/Json.h"
 #include "tests/GameScenes.h"
 
@@ -27,4 +28,12 @@ protected:
                         {"card_id":503,"hero_id":43,"hero_level":8},{"card_id":504,"hero_id":12,"hero_level":30},
                         {"card_id":505,"hero_id":16,"hero_level":1}]})";
     static void read(const std::string& user) { player().readJson(*json::parse(user)); }
+
+    // The hero of one cell of the formation goes to another.
+    static void drag(const FightPreparedLayer& screen, int from, int to) {
+        Play::drag(middleOf(screen, from), middleOf(screen, to));
+    }
+    static Vec2 middleOf(const FightPreparedLayer& screen, int cell) {
+        return screen._fomatArea->nodeToWorld(screen.getIndexSprite(cell)->position() + Vec2{0, 40});
+    }
 };

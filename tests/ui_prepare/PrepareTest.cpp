@@ -1,7 +1,6 @@
 #include <random>
 
 #include "Classes/control/FightControl.h"
-#include "Classes/ui/fightPrepared/FightPreparedLayer.h"
 #include "Classes/ui/main/WorldMap.h"
 #include "Fights.h"
 
@@ -23,12 +22,6 @@ protected:
         Cells all;
         for (const auto& hero : player().getUserHeros()) all.push_back(screen.userHeroInFormat(*hero));
         return all;
-    }
-    static Vec2 middleOf(const FightPreparedLayer& screen, int cell) {
-        return screen._fomatArea->nodeToWorld(screen.getIndexSprite(cell)->position() + Vec2{0, 40});
-    }
-    static void drag(const FightPreparedLayer& screen, int from, int to) {
-        Play::drag(middleOf(screen, from), middleOf(screen, to));
     }
     static void choose(int formation) { Play::tap(format("_embattlesMenu ImageItem[%d]", formation)); }
 };

@@ -3,7 +3,6 @@
 #include "Classes/control/FightControl.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/net/NetClient.h"
-#include "Classes/ui/fightPrepared/FightPreparedLayer.h"
 #include "Fights.h"
 #include "tests/net_http/Boxes.h"
 #include "tests/net_http/HttpServer.h"
@@ -78,8 +77,7 @@ TEST_F(Requests, ALateAnswerLeadsIntoTheBattleThatWasAskedFor) {
     const int captain = screen.userHeroInFormat(*player().getCaptainObj());
     screen.enterFight();
     // Again, after a change: the first one counts.
-    Play::drag(screen._fomatArea->nodeToWorld(screen.getIndexSprite(captain)->position() + Vec2{0, 40}),
-               screen._fomatArea->nodeToWorld(screen.getIndexSprite(9)->position() + Vec2{0, 40}));
+    drag(screen, captain, 9);
     EXPECT_EQ(screen.userHeroInFormat(*player().getCaptainObj()), 9);
     screen.enterFight();
     screen.back();
