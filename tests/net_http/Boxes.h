@@ -6,6 +6,7 @@
 #include <thread>
 #include <vector>
 
+#include "Classes/net/NetClient.h"
 #include "Classes/net/NetScreens.h"
 #include "engine/scene/Stage.h"
 
@@ -43,6 +44,10 @@ struct Boxes : engine::Object, Shows<MessageBoxes> {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return true;
+    }
+    // Every request has its answer, or is given up.
+    static bool answered() {
+        return until([] { return !NetClient::shareNetClient().isWaiting(); });
     }
 
 private:

@@ -79,9 +79,6 @@ struct NetClientTest : testing::Test {
 
     std::promise<void> answerNow;
     void goTo(const std::string& path) { client.setRequest(server.url + path); }
-    bool waitForAnswer() {
-        return Boxes::until([this] { return !client.isWaiting(); });
-    }
 };
 
 TEST(Signature, MatchesWhatTheServerComputes) {
@@ -146,7 +143,7 @@ TEST_F(NetClientTest, SendsOneSignedRequestAtATimeAndHandsItsReplyBack) {
     EXPECT_TRUE(boxes->alerts.empty());
 
     client.sendData(&controller, request("no.such"));
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     setLogHook(nullptr);
     EXPECT_EQ(controller.code(), 10002);
     EXPECT_EQ(logged.find("secret"), std::string::npos);
@@ -167,7 +164,7 @@ TEST_F(NetClientTest, DropsOrReportsReplies) {
         boxes->alerts.clear();
         goTo(one.path);
         client.sendData(&controller, request("user.login", login));
-        ASSERT_TRUE(waitForAnswer());
+        ASSERT_TRUE(Boxes::answered());
         ASSERT_EQ(boxes->alerts.size(), *one.alert ? 1u : 0u);
         EXPECT_EQ(boxes->alerts.empty() ? "" : boxes->alerts[0].title, one.alert);
         EXPECT_TRUE(controller.replies.empty());
@@ -181,7 +178,7 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     controller.then = [&] {
         EXPECT_TRUE(client.sendData(&controller, request("order.now"))) << "before the questions";
     };
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     std::string commands;
     for (const std::string& reply : controller.replies)
         commands += json::text(json::member(*json::parse(reply), "m")) + " ";
@@ -191,14 +188,14 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     goTo("/broken");
     client.sendData(&controller, request("order.lost"));
     client.ask(&controller, request("ask.lost"));
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.unanswered, (std::vector<std::string>{"order.lost", "ask.lost"}));
 
     // A second tap on a question, such as a login, finds its answer under way.
     goTo("/server.php");
     controller.replies.clear();
     for (int tap = 0; tap < 2; ++tap) client.ask(&controller, request("user.login", login));
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.replies.size(), 1u);
     goTo("/broken");
 
@@ -206,7 +203,7 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     client.sendData(&controller, request("order.old"));
     client.ask(&controller, request("ask.old"));
     client.forgetAll();
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.unanswered.size(), 2u);
 }
 
@@ -216,7 +213,7 @@ TEST_F(NetClientTest, GivesUpWhatIsForgotten) {
     client.sendData(&controller, request("ask.old"));
     goTo("/server.php");
     client.ask(&controller, request("user.login", login));
-    EXPECT_TRUE(waitForAnswer());
+    EXPECT_TRUE(Boxes::answered());
     answerNow.set_value();
     EXPECT_EQ(controller.replies.size(), 1u);
     EXPECT_TRUE(controller.unanswered.empty());
@@ -233,7 +230,7 @@ TEST_F(NetClientTest, TellsOfASilentServerAndStillTakesItsLateReply) {
     EXPECT_EQ(boxes->alerts[0].title, "数据连接错误，请重新加载...");
     client.sendData(&controller, request("user.login", login));  // lost: the first one still waits
     answerNow.set_value();
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.replies.size(), 1u);
 }
 
@@ -250,7 +247,7 @@ TEST_F(NetClientTest, ShowsThePlayerThatTheServerIsSilent) {
     EXPECT_FALSE(Play::find(waiting));
     EXPECT_TRUE(Play::find(failed));
     answerNow.set_value();
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_TRUE(Play::find(failed));  // the player closes it
     Stage::get().reset();
 }
@@ -259,11 +256,11 @@ TEST_F(NetClientTest, ForgetsAScreenThatCloses) {
     int replies = 0;
     auto screen = make<Screen>(&replies);
     client.sendData(screen.get(), request("user.login", login));
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(replies, 1);
     client.sendData(screen.get(), request("user.login", login));
     screen = nullptr;
-    ASSERT_TRUE(waitForAnswer());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(replies, 1);
 }
 

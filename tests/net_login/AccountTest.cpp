@@ -88,7 +88,7 @@ TEST_F(AccountTest, ClaimsEarnedDaysOnce) {
 TEST_F(AccountTest, EmptiesTheMailBox) {
     Infos screen;
     control.getMailList();
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
     const auto mails = player().getMailList();
     ASSERT_GE(mails.size(), 2u);
     EXPECT_EQ(screen.seen, "refresh ");
@@ -99,28 +99,28 @@ TEST_F(AccountTest, EmptiesTheMailBox) {
 
     boxes->alerts.clear();
     control.getMailAward(id);
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(player().getMailList().size(), mails.size() - 1);
     ASSERT_EQ(boxes->alerts.size(), 1u);
     EXPECT_EQ(boxes->alerts[0].title, "领取成功");
     EXPECT_EQ(boxes->alerts[0].message.find("获得"), 0u);
     control.getMailAward(id);  // gone
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(errors.size(), 1u);
     expectSameAsServer();
 
     control.getMailList();
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
     screen.seen.clear();
     const auto old = UserControl::getNeedDestroyMails();
     ASSERT_FALSE(old.empty());
     control.destroyMails(old);
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(screen.seen, "clear refresh ");
     EXPECT_EQ(player().getMailList().size(), mails.size() - 1 - old.size());
     const auto left = player().getMailList().size();
     control.getMailList();
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(player().getMailList().size(), left);
 }
 

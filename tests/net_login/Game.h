@@ -65,10 +65,7 @@ struct Game : testing::Test, Shows<ErrorBox>, Shows<PlayerBar> {
         request["m"] = command;
         request["p"] = *engine::json::parse(parameters);
         controller.sendLayerData(nullptr, request);
-        EXPECT_TRUE(answered()) << command;
-    }
-    static bool answered() {
-        return Boxes::until([] { return !NetClient::shareNetClient().isWaiting(); });
+        EXPECT_TRUE(Boxes::answered()) << command;
     }
     void logIn(const std::string& account) {
         cameToChat = 0;

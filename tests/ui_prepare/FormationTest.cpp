@@ -23,12 +23,9 @@ protected:
         player().loadObjects();
         scenes().changeScene(SceneType::home);
         Play::run(1.2f);
-        waitForServer();
+        Boxes::answered();
         HomeScene::getInstance()->openFormation2();
         Play::run(1);
-    }
-    static void waitForServer() {
-        Boxes::until([] { return !NetClient::shareNetClient().isWaiting(); });
     }
     void TearDown() override { util::Tool::clearInstance(); }
     // Presses the button of the chosen formation and says yes.
@@ -36,7 +33,7 @@ protected:
         Play::tap(Play::find("_active")->isVisible() ? "FormationView _active" : "FormationView _practice");
         Play::run(0.1f);
         Play::tap("Alert _ok");
-        waitForServer();
+        Boxes::answered();
         Play::run(2);
     }
     HttpServer server;

@@ -42,9 +42,6 @@ protected:
         return *scenes().fightPreparedLayer.get();
     }
     void goTo(const std::string& door) { NetClient::shareNetClient().setRequest(server.url + door); }
-    static bool answered() {
-        return Boxes::until([] { return !NetClient::shareNetClient().isWaiting(); });
-    }
 
     HttpServer server;
     std::promise<void> answerNow;
@@ -58,11 +55,11 @@ TEST_F(Requests, WhoIsRefusedOrHearsNothingStaysWhereHeWas) {
     const int stamina = player().getManual();
     goTo("/now");
     open(9, 1).enterFight();
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(errors.size(), 1u);
     goTo("/broken");
     scenes().fightPreparedLayer->enterFight();
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(boxes->alerts.size(), 1u);
 
     EXPECT_TRUE(battles.empty());
@@ -83,7 +80,7 @@ TEST_F(Requests, ALateAnswerLeadsIntoTheBattleThatWasAskedFor) {
     screen.back();
     open(1, 2);
     answerNow.set_value();
-    ASSERT_TRUE(answered());
+    ASSERT_TRUE(Boxes::answered());
 
     ASSERT_EQ(battles.size(), 1u);
     EXPECT_EQ(bodies.size(), 1u);
