@@ -210,8 +210,8 @@ TEST_F(UpdateTest, ACutUnpackingGivesOneWholeVersion) {
             util::Tool::unCompress(zip, target);
             _exit(0);
         }
-        if (round % 4 == 0) {
-            usleep(unsigned(needed.count() * round / rounds));
+        if (round % 4 == 0) {  // the first of them at once
+            usleep(unsigned(needed.count() * (round - 4) / rounds));
         } else {  // while the files go to their places
             while (!fs::exists(target + "update-whole") && waitpid(game, nullptr, WNOHANG) == 0) continue;
             usleep(unsigned(round) * 5);
