@@ -104,7 +104,7 @@ TEST_F(FightsTest, LevelsBringLeadershipAndALostBattleOnlyCosts) {
     const auto after = userOf("2");
     EXPECT_GT(after["level"].asInt(), before["level"].asInt());
     EXPECT_EQ(after["mission"], 1001);
-    EXPECT_GE(after["leaderships"].asInt(), before["leaderships"].asInt());
+    EXPECT_GT(after["leaderships"].asInt(), before["leaderships"].asInt());
     EXPECT_EQ(after["tactics"], 9);
 
     // Far too strong for them.

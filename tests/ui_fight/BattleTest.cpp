@@ -216,5 +216,6 @@ TEST_F(Battle, BarsAgreeWithTheServersRecords) {
                 if (step->getDead()[i] > 0) team.erase(place);
             }
         }
+        EXPECT_GT(number, 0) << name;
     }
 }
