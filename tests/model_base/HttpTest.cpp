@@ -53,7 +53,7 @@ private:
             } else if (path == "/steady") {
                 sendForEver(peer, 100);
             } else if (path == "/endless") {
-                sendForEver(peer, 1 << 20);
+                sendForEver(peer, Http::longestBody);  // the second one is too much
             } else if (path == "/order") {
                 takeOrders(peer);
             } else {
