@@ -58,8 +58,13 @@ TEST_F(ChannelTest, BringsOwnLinesBackIntoThePlayersList) {
 TEST_F(ChannelTest, KeepsTheConnectionAliveWithHeartbeats) {
     ChatServer server;
     std::atomic<int> answers = 0;  // the server answers each one
-    setLogHook([&](const std::string& line) { answers += line.find("dealDataFromServer cmd = 0") != line.npos; });
+    setLogHook([&](const std::string& line) {
+        // An answer to the test before may still come in until this connection stands.
+        if (line.find(format("disposeMsg::msg_id = %d", NetSocketData::connected)) != line.npos) answers = 0;
+        answers += line.find("dealDataFromServer cmd = 0") != line.npos;
+    });
     logIn(server, 7);
+    EXPECT_TRUE(Boxes::until([&] { return channel.getIsConnect(); }));
     EXPECT_TRUE(Boxes::until([&] { return answers == 1; })) << "the login is accepted";
     Boxes::frame(9);
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
