@@ -58,10 +58,6 @@ void countDaily(Player& player, Daily type, int times) {
     if (done >= 0) done = std::min(done + times, valueOf(row("dailytask", "type", type), "done_num"));
 }
 
-int valueOf(const Json::Value& row, const char* key) {
-    return json::looseInteger(json::member(row, key));
-}
-
 void spendStamina(Call& call, int points) {
     if (call.player().manual < points) call.refuse(noStamina);
     call.player().manual -= points;

@@ -44,7 +44,6 @@ enum Daily {
 };
 void countDaily(Player& player, Daily type, int times = 1);
 
-int valueOf(const Json::Value& row, const char* key);
 void spendStamina(Call& call, int points);
 void spendCrystals(Call& call, int crystals);
 // Refuses with notYetOpen or levelTooLow.

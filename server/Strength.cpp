@@ -111,14 +111,14 @@ std::vector<Addition> additionsOf(const Equipment& piece, const Json::Value& kin
         int growth;
     } byType[] = {{Attack, 80}, {Attack, 80}, {Physical, 128}, {Hp, 240}, {Hp, 240}, {Magic, 128}};
     std::vector<Addition> additions = additionsIn(json::member(kind, "addition"), gearWords);
-    const int type = json::looseInteger(json::member(kind, "type"));
+    const int type = valueOf(kind, "type");
     if (type < 1 || type > int(std::size(byType))) return additions;
     const auto [stat, growth] = byType[type - 1];
     const auto main =
         std::find_if(additions.begin(), additions.end(), [&](const Addition& one) { return one.stat == stat; });
     if (main == additions.end()) return additions;
-    const int quality = json::looseInteger(json::member(kind, "quality"));
-    const int limit = json::looseInteger(json::member(kind, "limit_level"));
+    const int quality = valueOf(kind, "quality");
+    const int limit = valueOf(kind, "limit_level");
     main->value += int((piece.level - 1) * growth * (quality + limit / 10.0) * 0.6 / 199.0 + 0.5);
     return additions;
 }
@@ -158,7 +158,7 @@ Gains dragonOf(const Dragon& dragon) {
     constexpr int levels = 10;
     Gains gains;
     for (const Json::Value& stage : table("sprite")) {
-        const int id = json::looseInteger(json::member(stage, "sprite_id"));
+        const int id = valueOf(stage, "sprite_id");
         const int finished = id < dragon.sprite_id ? levels : id == dragon.sprite_id ? dragon.level - 1 : 0;
         for (int level = 1; level <= finished; ++level)
             add(gains, additionsIn(json::member(stage, "level" + std::to_string(level) + "_addition"), gearWords));
@@ -200,11 +200,11 @@ bool isComplete(const std::string& names, const LineUp& lineUp, const Card& card
 Gains lineUpGains(const LineUp& lineUp, const Card& card, const battle::Hero& hero) {
     Gains gains;
     const Json::Value& formation = row("tactics", "tactics_no", lineUp.formation);
-    for (const Shared& one : shared) one.add(gains, json::looseInteger(json::member(formation, one.formation)));
+    for (const Shared& one : shared) one.add(gains, valueOf(formation, one.formation));
     for (const int id : hero.groups) {
         const Json::Value& group = row("groups", "group_id", id);
         if (group.isNull() || !isComplete(json::text(json::member(group, "group_cards")), lineUp, card)) continue;
-        for (const Shared& one : shared) one.add(gains, json::looseInteger(json::member(group, one.group)));
+        for (const Shared& one : shared) one.add(gains, valueOf(group, one.group));
     }
     return gains;
 }
@@ -277,8 +277,8 @@ std::vector<battle::Team> wavesOf(const std::vector<int>& monsters, int level) {
         battle::Team& wave = waves.emplace_back();
         for (int place = 0; place < battle::places; ++place) {
             const std::string cell = std::to_string(place + 1);
-            const battle::Hero* hero = roster().hero(json::looseInteger(json::member(monster, "hero_id_" + cell)));
-            const int own = json::looseInteger(json::member(monster, "hero_level_" + cell));
+            const battle::Hero* hero = roster().hero(valueOf(monster, "hero_id_" + cell));
+            const int own = valueOf(monster, "hero_level_" + cell);
             if (hero) wave.push_back(roster().monster(*hero, level > 0 ? level : own, place));
         }
     }

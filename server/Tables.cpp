@@ -31,12 +31,15 @@ const Json::Value& table(const std::string& name) {
     return known != tables.end() ? known->second : tables.emplace(name, load(name)).first->second;
 }
 
+int valueOf(const Json::Value& row, std::string_view key) {
+    return json::looseInteger(json::member(row, key));
+}
+
 const Json::Value& row(const std::string& name, const char* key, int number) {
     static std::map<std::pair<std::string, std::string>, std::unordered_map<int, const Json::Value*>> indexes;
     const auto [index, isNew] = indexes.try_emplace({name, key});
     if (isNew)
-        for (const Json::Value& one : table(name))
-            index->second.emplace(json::looseInteger(json::member(one, key)), &one);
+        for (const Json::Value& one : table(name)) index->second.emplace(valueOf(one, key), &one);
     const auto found = index->second.find(number);
     return found == index->second.end() ? Json::Value::nullSingleton() : *found->second;
 }

@@ -3,6 +3,7 @@
 #include <json/value.h>
 
 #include <string>
+#include <string_view>
 
 namespace server {
 
@@ -10,6 +11,8 @@ namespace server {
 const Json::Value& table(const std::string& name);
 // The first row whose key has the number; null without one.
 const Json::Value& row(const std::string& name, const char* key, int number);
+// A number of a row; 0 where there is none.
+int valueOf(const Json::Value& row, std::string_view key);
 
 // Any other of the game's files, whole.
 std::string gameFile(const std::string& name);

@@ -1,8 +1,6 @@
 #include "server/Commands.h"
 #include "server/Tables.h"
 
-namespace json = engine::json;
-
 namespace server {
 
 // Named by the piece that comes out.
@@ -11,9 +9,8 @@ void mergeFragments(Call& call) {
     Player& player = call.player();
     const int equipment = call.number("debrisId");
     const Json::Value& kind = row("equipdebrislist", "equip_id", equipment);
-    const int id = json::looseInteger(json::member(kind, "debris_id")),
-              needed = json::looseInteger(json::member(kind, "collect_num")),
-              gold = json::looseInteger(json::member(kind, "consume_glod"));
+    const int id = valueOf(kind, "debris_id"), needed = valueOf(kind, "collect_num"),
+              gold = valueOf(kind, "consume_glod");
     Fragments* stack = find(player.debris, &Fragments::debris_id, id);
     if (kind.isNull() || !stack || stack->num < needed) call.refuse(tooFewFragments);
     if (player.gold < gold) call.refuse(tooLittleGold);

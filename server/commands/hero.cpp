@@ -5,8 +5,6 @@
 #include "server/Commands.h"
 #include "server/Tables.h"
 
-namespace json = engine::json;
-
 namespace server {
 
 namespace {
@@ -28,10 +26,6 @@ enum Refusal {
 
 constexpr int qualities = 5;
 constexpr int highestLevel[] = {0, 25, 40, 60, 90, 99};
-
-int valueOf(const Json::Value& row, const char* key) {
-    return json::looseInteger(json::member(row, key));
-}
 
 const Json::Value& heroOf(const Card& card) {
     return row("heros", "hero_id", card.hero_id);
