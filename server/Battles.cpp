@@ -58,16 +58,6 @@ void countDaily(Player& player, Daily type, int times) {
     if (done >= 0) done = std::min(done + times, valueOf(row("dailytask", "type", type), "done_num"));
 }
 
-void spendStamina(Call& call, int points) {
-    if (call.player().manual < points) call.refuse(noStamina);
-    call.player().manual -= points;
-}
-
-void spendCrystals(Call& call, int crystals) {
-    if (call.player().treasure < crystals) call.refuse(noCrystals);
-    call.player().treasure -= crystals;
-}
-
 void checkLevel(Call& call, const Json::Value& mission) {
     if (mission.isNull()) call.refuse(notYetOpen);
     if (call.player().level < valueOf(mission, "mission_level")) call.refuse(levelTooLow);

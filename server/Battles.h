@@ -10,9 +10,6 @@ namespace server {
 
 // Lines of errors.txt.
 enum BattleRefusal {
-    tooPoor = 20001,
-    noCrystals = 20002,
-    noStamina = 20003,
     levelTooLow = 20009,
     vipTooLow = 20010,
     bagFull = 20011,
@@ -44,8 +41,6 @@ enum Daily {
 };
 void countDaily(Player& player, Daily type, int times = 1);
 
-void spendStamina(Call& call, int points);
-void spendCrystals(Call& call, int crystals);
 // Refuses with notYetOpen or levelTooLow.
 void checkLevel(Call& call, const Json::Value& mission);
 

@@ -14,6 +14,9 @@ enum Refusal {
     unknownCommand = 10002,
     wrongSignature = 10003,
     notLoggedIn = 10014,
+    noGold = 20001,
+    noCrystals = 20002,
+    noStamina = 20003,
 };
 
 // One request on its way to its reply. A command reads the parameters, changes the player and writes the reply:
@@ -80,8 +83,17 @@ public:
     };
     [[noreturn]] void refuse(int code) const { throw Refused{code}; }
 
+    // Takes it from the player, or refuses when he hasn't got so much.
+    void spendGold(int gold) { spend(player().gold, gold, noGold); }
+    void spendCrystals(int crystals) { spend(player().treasure, crystals, noCrystals); }
+    void spendStamina(int points) { spend(player().manual, points, noStamina); }
+
 private:
     const Json::Value& parameter(const char* name) const;
+    void spend(int& owned, int amount, Refusal refusal) const {
+        if (owned < amount) refuse(refusal);
+        owned -= amount;
+    }
     template <class T>
     std::vector<T> list(const char* name) const;
 

@@ -5,7 +5,7 @@ namespace server {
 
 // Named by the piece that comes out.
 void mergeFragments(Call& call) {
-    constexpr int tooLittleGold = 20001, tooFewFragments = 40003;
+    constexpr int tooFewFragments = 40003;
     Player& player = call.player();
     const int equipment = call.number("debrisId");
     const Json::Value& kind = row("equipdebrislist", "equip_id", equipment);
@@ -13,8 +13,7 @@ void mergeFragments(Call& call) {
               gold = valueOf(kind, "consume_glod");
     Fragments* stack = find(player.debris, &Fragments::debris_id, id);
     if (kind.isNull() || !stack || stack->num < needed) call.refuse(tooFewFragments);
-    if (player.gold < gold) call.refuse(tooLittleGold);
-    player.gold -= gold;
+    call.spendGold(gold);
     stack->num -= needed;
     const int left = stack->num;
     if (left == 0) std::erase_if(player.debris, [id](const Fragments& each) { return each.debris_id == id; });

@@ -10,7 +10,6 @@ namespace server {
 namespace {
 
 enum Refusal {
-    tooLittleGold = 20001,
     tooFewSouls = 20005,
     tooFewLeaderships = 20008,
     noSuchCard = 30001,
@@ -151,7 +150,7 @@ void feedHero(Call& call) {
         if (fixed <= 0) units += int(float(gives) / std::sqrt(float(card.hero_level)));
     }
     const int gold = int(goldPart * double(float(units) * std::sqrt(float(eater.hero_level))) + 0.5);
-    if (gold > player.gold) call.refuse(tooLittleGold);
+    call.spendGold(gold);
 
     for (; eater.hero_level < top; ++eater.hero_level) {
         const int needed = expOf(eater, "hero_lowexp", "hero_highexp");
@@ -159,7 +158,6 @@ void feedHero(Call& call) {
         exp -= needed;
     }
     eater.hero_exp = eater.hero_level < top ? exp : 0;
-    player.gold -= gold;
     call.reply("lv", std::to_string(eater.hero_level))("exp", std::to_string(eater.hero_exp));
     call.reply("aInt", food)("gold", gold);
     removeCards(player, food);
@@ -199,8 +197,7 @@ void assembleHero(Call& call) {
     HeroSoul* stack = find(player.souls.user_herosoul, &HeroSoul::heroId, hero);
     if (!stack || known.isNull() || stack->soulNum < valueOf(known, "hero_soul")) call.refuse(tooFewHeroSouls);
     const int gold = goldForQuality * valueOf(known, "hero_quality");
-    if (player.gold < gold) call.refuse(tooLittleGold);
-    player.gold -= gold;
+    call.spendGold(gold);
     stack->soulNum -= valueOf(known, "hero_soul");
     std::erase_if(player.souls.user_herosoul, [](const HeroSoul& souls) { return souls.soulNum <= 0; });
     call.reply("heroId", std::to_string(hero))("cardId", player.addCard(hero).card_id)("soul", player.souls);

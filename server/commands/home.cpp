@@ -5,11 +5,10 @@
 namespace server {
 
 void buyItem(Call& call) {
-    constexpr int refill = 15, price = 50, staminaItem = 8, soldOut = 60004, tooPoor = 20002;
+    constexpr int refill = 15, price = 50, staminaItem = 8, soldOut = 60004;
     Player& player = call.player();
     if (call.number("itemId") != refill) call.refuse(soldOut);
-    if (player.treasure < price) call.refuse(tooPoor);
-    player.treasure -= price;
+    call.spendCrystals(price);
     call.reply("itemId", refill)("treasure", player.treasure);
     call.reply("items", grant(call.world, player, {{staminaItem, Player::maxManual}}));
 }

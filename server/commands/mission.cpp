@@ -84,7 +84,7 @@ void fightMission(Call& call) {
     if (!first && number > player.mission) call.refuse(notYetOpen);
     checkLevel(call, mission);
     checkBag(call);
-    spendStamina(call, valueOf(mission, "mission_manual"));
+    call.spendStamina(valueOf(mission, "mission_manual"));
 
     const battle::Outcome outcome = fightOut(call, enemiesOf(mission));
     if (outcome.won) {
@@ -107,7 +107,7 @@ void sweepMission(Call& call) {
     if (stars == player.missionStar.end() || stars->second < allStars) call.refuse(notEnoughStars);
     if (player.vip < (times == 1 ? vipForOne : vipForTen)) call.refuse(vipTooLow);
     checkBag(call);
-    spendStamina(call, valueOf(mission, "mission_manual") * times);
+    call.spendStamina(valueOf(mission, "mission_manual") * times);
 
     Json::Value hauls(Json::arrayValue);
     for (int i = 0; i < times; ++i) {
@@ -129,7 +129,7 @@ void fightElite(Call& call) {
     if (elite.won > 0) call.refuse(nothingLeftToday);
     if (elite.cd.left() > 0) call.refuse(coolingDown);
     const int stamina = valueOf(mission, "mission_manual");
-    spendStamina(call, stamina);
+    call.spendStamina(stamina);
     countDaily(player, DailyElite);
 
     const std::vector<battle::Team> waves = enemiesOf(mission);
@@ -162,11 +162,8 @@ void resetElite(Call& call) {
     constexpr int firstPrice = 5, mostDoublings = 6;
     const int map = call.number("missionId");
     checkMapFinished(call, map);
-    Player& player = call.player();
-    EliteMission& elite = player.practice.elites[map];
-    const int price = firstPrice << std::min(elite.resets, mostDoublings);
-    if (player.treasure < price) call.refuse(noCrystals);
-    player.treasure -= price;
+    EliteMission& elite = call.player().practice.elites[map];
+    call.spendCrystals(firstPrice << std::min(elite.resets, mostDoublings));
     elite = {0, elite.resets + 1, {}};
     tellElite(call, map, elite);
 }
@@ -186,7 +183,7 @@ void fightHeroes(Call& call) {
     int& fights = player.practice.heroFights[map];
     if (fights >= fightsADay) call.refuse(nothingLeftToday);
     ++fights;
-    spendStamina(call, valueOf(mission, "mission_manual"));
+    call.spendStamina(valueOf(mission, "mission_manual"));
     countDaily(player, DailyHeroes);
 
     if (fightOut(call, enemiesOf(mission), valueOf(mission, "mission_heros")).won) {

@@ -195,7 +195,7 @@ void buyArenaFights(Call& call) {
     Player& player = call.player();
     Arena& arena = player.practice.arena;
     if (arena.fight >= Arena::freeFights) call.refuse(enoughFights);
-    spendCrystals(call, price * (arena.buy + 1));
+    call.spendCrystals(price * (arena.buy + 1));
     ++arena.buy;
     arena.fight += bought;
     call.reply("treasure", player.treasure)("fight", arena.fight)("buy", arena.buy);
@@ -205,7 +205,7 @@ void endArenaCoolDown(Call& call) {
     constexpr int price = 10;
     Player& player = call.player();
     Until& coolDown = player.practice.arena.cd;
-    if (coolDown.left() > 0) spendCrystals(call, price);  // it may have ended while he made up his mind
+    if (coolDown.left() > 0) call.spendCrystals(price);  // it may have ended while he made up his mind
     coolDown = {};
     call.reply("treasure", player.treasure)("opponents", opponentsOf(call));
 }

@@ -68,7 +68,7 @@ void resetTower(Call& call) {
     Player& player = call.player();
     Tower& tower = player.practice.tower;
     if (tower.floor == 0) call.refuse(notYetOpen);
-    spendCrystals(call, price * (tower.resets + 1));
+    call.spendCrystals(price * (tower.resets + 1));
     ++tower.resets;
     tower.floor = 0;
     call.reply("treasure", player.treasure)("tower_reset", tower.resets);
@@ -117,7 +117,7 @@ void fightDungeon(Call& call) {
     int& fights = player.practice.dungeonFights[valueOf(mission, "mission_id")];
     if (fights >= dungeonFightsADay) call.refuse(nothingLeftToday);
     ++fights;
-    spendStamina(call, valueOf(mission, "mission_manual"));
+    call.spendStamina(valueOf(mission, "mission_manual"));
     countDaily(player, DailyDungeon);
 
     call.reply("manual", player.manual)("residue_num", dungeonFightsADay - fights);
@@ -135,7 +135,7 @@ void resetTreasury(Call& call) {
     TreasureHouse& house = player.practice.treasury;
     // A free run is only counted when its first stage is fought.
     if (house.free <= 0) {
-        spendCrystals(call, std::min(priceStep * (house.buy + 1), highestPrice));
+        call.spendCrystals(std::min(priceStep * (house.buy + 1), highestPrice));
         ++house.buy;
         house.free = 1;
     }
@@ -162,7 +162,7 @@ void fightTreasury(Call& call) {
         --house.free;
         house.status = dungeon * dungeonStep;
     }
-    spendStamina(call, valueOf(mission, "mission_manual"));
+    call.spendStamina(valueOf(mission, "mission_manual"));
     countDaily(player, DailyTreasury);
 
     if (fightOut(call, enemiesOf(mission)).won) {

@@ -21,10 +21,8 @@ void upgradeFormation(Call& call) {
     const Json::Value price = engine::json::nested(level["tactics_requirement"]);
     const int gold = valueOf(price, "gold"), crystals = valueOf(price, "treasure");
     if (player.level < valueOf(price, "level")) call.refuse(levelTooLow);
-    if (player.gold < gold) call.refuse(tooPoor);
-    if (player.treasure < crystals) call.refuse(noCrystals);
-    player.gold -= gold;
-    player.treasure -= crystals;
+    call.spendGold(gold);
+    call.spendCrystals(crystals);
     if (known == learned.end())
         learned.push_back(number);
     else
