@@ -81,13 +81,7 @@ battle::Outcome fightOut(Call& call, const std::vector<battle::Team>& waves, int
 }
 
 std::vector<battle::Team> enemiesOf(const Json::Value& mission) {
-    std::vector<int> monsters;
-    const std::string text = json::looseText(json::member(mission, "mission_monster"));
-    for (std::size_t at = 0; at < text.size(); ++at) {
-        monsters.push_back(std::atoi(text.c_str() + at));
-        at = std::min(text.find(',', at), text.size());
-    }
-    return wavesOf(monsters);
+    return wavesOf(battle::numbersIn(json::looseText(json::member(mission, "mission_monster"))));
 }
 
 // A new level brings more stamina than one battle takes: the player reads what he had before the battle beside it.

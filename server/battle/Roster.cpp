@@ -13,14 +13,14 @@ namespace {
 constexpr int hunter = 2;
 constexpr int levelStep = 10000, plainBlow = 1;
 
-std::vector<int> numbersOf(const std::string& text) {
+}  // namespace
+
+std::vector<int> numbersIn(const std::string& text) {
     std::vector<int> numbers;
     for (std::size_t at = 0; at < text.size(); at = text.find(',', at), at += at != text.npos)
         numbers.push_back(std::atoi(text.c_str() + at));
     return numbers;
 }
-
-}  // namespace
 
 Roster::Roster(const Json::Value& heroes, const Json::Value& skills) {
     for (const Json::Value& row : heroes) {
@@ -46,7 +46,7 @@ Roster::Roster(const Json::Value& heroes, const Json::Value& skills) {
         hero.talent = whole("hero_normalskill");
         hero.active = whole("hero_specialskill");
         hero.passive = whole("hero_passiveskill");
-        hero.groups = numbersOf(json::text(json::member(row, "hero_group")));
+        hero.groups = numbersIn(json::text(json::member(row, "hero_group")));
         _heroes.emplace(hero.id, std::move(hero));
     }
     for (const Json::Value& row : skills) {

@@ -46,6 +46,9 @@ struct Fighter {
 
 using Team = std::vector<Fighter>;
 
+// Of a list as tables and requests write it: "101,102".
+std::vector<int> numbersIn(const std::string& text);
+
 class Roster {
 public:
     // The rows of heros.json and skilldetail.json.

@@ -114,10 +114,7 @@ void setMembers(Call& call) {
 
 void setDefenders(Call& call) {
     constexpr std::size_t most = 5;
-    std::vector<int> team;
-    const std::string text = call.text("heroTeam");
-    for (std::size_t at = 0; at < text.size(); at = std::min(text.find(',', at), text.size() - 1) + 1)
-        team.push_back(std::atoi(text.c_str() + at));
+    const std::vector<int> team = battle::numbersIn(call.text("heroTeam"));
     if (team.empty()) call.refuse(nobodyChosen);
     if (team.size() > most) call.refuse(incomplete);
     refuseBadTeam(call, team);
