@@ -273,14 +273,7 @@ std::vector<battle::Team> wavesOf(const std::vector<int>& monsters, int level) {
     std::vector<battle::Team> waves;
     for (const int id : monsters) {
         const Json::Value& monster = row("monsters", "monster_id", id);
-        if (monster.isNull()) continue;  // no wave
-        battle::Team& wave = waves.emplace_back();
-        for (int place = 0; place < battle::places; ++place) {
-            const std::string cell = std::to_string(place + 1);
-            const battle::Hero* hero = roster().hero(valueOf(monster, "hero_id_" + cell));
-            const int own = valueOf(monster, "hero_level_" + cell);
-            if (hero) wave.push_back(roster().monster(*hero, level > 0 ? level : own, place));
-        }
+        if (!monster.isNull()) waves.push_back(roster().wave(monster, level));
     }
     return waves;
 }

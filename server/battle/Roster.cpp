@@ -99,4 +99,15 @@ Fighter Roster::monster(const Hero& hero, int level, int place) const {
     return monster;
 }
 
+Team Roster::wave(const Json::Value& row, int level) const {
+    Team wave;
+    for (int place = 0; place < places; ++place) {
+        const std::string cell = std::to_string(place + 1);
+        const int own = json::looseInteger(json::member(row, "hero_level_" + cell));
+        if (const Hero* enemy = hero(json::looseInteger(json::member(row, "hero_id_" + cell))))
+            wave.push_back(monster(*enemy, level > 0 ? level : own, place));
+    }
+    return wave;
+}
+
 }  // namespace server::battle

@@ -63,6 +63,8 @@ public:
     // One of the game's enemies. His hit points are those of his level alone, as the client shows them; attack and
     // defence make up for the gear that players have.
     Fighter monster(const Hero& hero, int level, int place) const;
+    // Those of a row of monsters.json; all of one level, when it is given.
+    Team wave(const Json::Value& row, int level = 0) const;
 
 private:
     std::unordered_map<int, Hero> _heroes;

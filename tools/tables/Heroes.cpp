@@ -7,18 +7,16 @@
 #include <stdexcept>
 
 namespace tables {
-namespace {
 
-Json::Value readRows(const std::string& file, const char* root) {
+Json::Value readRows(const std::string& assets, const std::string& name) {
+    const std::string file = assets + "/" + name + ".json";
     std::ifstream stream(file);
     Json::Value document;
     std::string errors;
     if (!stream || !Json::parseFromStream(Json::CharReaderBuilder(), stream, &document, &errors))
         throw std::runtime_error("can't read " + file + " " + errors);
-    return document[root];
+    return document[name];
 }
-
-}  // namespace
 
 double Hero::fightPoints(int level) const {
     const double levels = level - 1, defences = fighter->physical + fighter->magic,
@@ -28,8 +26,7 @@ double Hero::fightPoints(int level) const {
            120 * (quality + 7);
 }
 
-Heroes::Heroes(const std::string& assets)
-    : Heroes(readRows(assets + "/heros.json", "heros"), readRows(assets + "/skilldetail.json", "skilldetail")) {}
+Heroes::Heroes(const std::string& assets) : Heroes(readRows(assets, "heros"), readRows(assets, "skilldetail")) {}
 
 Heroes::Heroes(const Json::Value& rows, const Json::Value& skills) : _roster(rows, skills) {
     for (const Json::Value& row : rows) {

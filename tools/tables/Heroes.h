@@ -9,6 +9,9 @@
 
 namespace tables {
 
+// The rows of a finished table; throws when it can't be read.
+Json::Value readRows(const std::string& assets, const std::string& name);
+
 struct Hero {
     int id = 0, quality = 0, job = 0, picture = 0, gallery = 0, material = 0;
     std::string name;

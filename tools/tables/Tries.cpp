@@ -1,8 +1,5 @@
 // Fights the battles of the finished tables, as players meet them.
-#include <json/json.h>
-
 #include <cstdio>
-#include <fstream>
 #include <map>
 
 #include "Growth.h"
@@ -13,26 +10,6 @@ using server::battle::Team;
 
 namespace tables {
 namespace {
-
-Json::Value readRows(const std::string& assets, const std::string& name) {
-    Json::Value document;
-    std::ifstream(assets + "/" + name + ".json") >> document;
-    return document[name];
-}
-
-std::vector<Team> wavesOf(const Json::Value& battle, const std::map<int, Json::Value>& monsters, const Heroes& heroes) {
-    std::vector<Team> waves;
-    for (const std::string& number : split(battle["mission_monster"].asString(), ",")) {
-        const Json::Value& monster = monsters.at(std::stoi(number));
-        Team& wave = waves.emplace_back();
-        for (int place = 0; place < server::battle::places; ++place) {
-            const std::string cell = std::to_string(place + 1);
-            if (const auto* hero = heroes.roster().hero(monster["hero_id_" + cell].asInt()))
-                wave.push_back(heroes.roster().monster(*hero, monster["hero_level_" + cell].asInt(), place));
-        }
-    }
-    return waves;
-}
 
 struct Average {
     Tries sum;
@@ -48,7 +25,9 @@ void printTries(const Workshop& shop, const std::string& assets) {
         monsters.emplace(monster["monster_id"].asInt(), monster);
     std::map<std::pair<int, bool>, Average> maps;
     for (const Json::Value& mission : readRows(assets, "missions")) {
-        const std::vector<Team> waves = wavesOf(mission, monsters, shop.heroes);
+        std::vector<Team> waves;
+        for (const int number : server::battle::numbersIn(mission["mission_monster"].asString()))
+            waves.push_back(shop.heroes.roster().wave(monsters.at(number)));
         const int level = mission["mission_level"].asInt();
         Average& average = maps[{mission["mission_main"].asInt(), mission["mission_type"].asInt() != 0}];
         const Tries tries = tried(teamsOfLevel(shop.heroes, level), waves);
