@@ -8,8 +8,7 @@ void Arena::settle() {
     constexpr int day = 24 * 3600;
     constexpr int wanted[] = {2, 5, 10, 15, 25};  // victories
     const int now = int(engine::Clock::now());
-    const engine::LocalTime time = engine::Clock::local(now);
-    int closing = now - (time.hour * 60 + time.minute) * 60 - time.second + closingHour * 3600;
+    int closing = now - engine::Clock::local(now).secondOfDay() + closingHour * 3600;
     if (closing > now) closing -= day;
 
     // The first time there is nothing to count, and a clock that was set back begins anew.

@@ -10,6 +10,7 @@ struct LocalTime {
     int second = 0;
     int weekday = 0;  // 0 is Sunday
     int date = 0;     // YYYYMMDD
+    int secondOfDay() const { return (hour * 60 + minute) * 60 + second; }
 };
 
 // The one source of wall-clock time. Normally the system's; a test holds it and moves it by hand.

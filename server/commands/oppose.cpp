@@ -151,8 +151,7 @@ Json::Value opponentsOf(Call& call) {
 int secondsToSettlement() {
     constexpr int day = 24 * 3600;
     const engine::LocalTime now = engine::Clock::local();
-    const int left =
-        (7 - now.weekday) % 7 * day + Arena::closingHour * 3600 - (now.hour * 60 + now.minute) * 60 - now.second;
+    const int left = (7 - now.weekday) % 7 * day + Arena::closingHour * 3600 - now.secondOfDay();
     return left > 0 ? left : left + 7 * day;
 }
 

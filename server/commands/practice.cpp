@@ -15,8 +15,7 @@ int weekday() {
 }
 
 int secondsToMidnight() {
-    const engine::LocalTime now = engine::Clock::local();
-    return 24 * 3600 - (now.hour * 60 + now.minute) * 60 - now.second;
+    return 24 * 3600 - engine::Clock::local().secondOfDay();
 }
 
 constexpr int dungeonFightsADay = 2;
