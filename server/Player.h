@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "server/Practice.h"
 
 // What the server knows of a player. The members have the protocol's names, and state files hold the same.
@@ -188,6 +190,10 @@ auto find(List& list, int List::value_type::*member, int id) -> decltype(list.da
     for (auto& element : list)
         if (element.*member == id) return &element;
     return nullptr;
+}
+
+inline bool contains(const std::vector<int>& ids, int id) {
+    return std::find(ids.begin(), ids.end(), id) != ids.end();
 }
 
 // The element that holds the id, made when there is none.

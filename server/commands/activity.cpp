@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "server/Commands.h"
 #include "server/Tables.h"
 
@@ -9,17 +7,14 @@ namespace {
 
 // All that the player hasn't claimed. Of those of type 0 the client must be told whether they are done.
 Json::Value taskLists(const Player& player) {
-    const auto holds = [](const std::vector<int>& ids, int id) {
-        return std::find(ids.begin(), ids.end(), id) != ids.end();
-    };
     Json::Value lists;
     lists["normal"] = Json::Value(Json::arrayValue);
     lists["special"] = Json::Value(Json::objectValue);
     for (const Json::Value& task : table("tasks")) {
         const int id = engine::json::integer(task["task_id"]);
-        if (holds(player.tasksClaimed, id)) continue;
+        if (contains(player.tasksClaimed, id)) continue;
         if (engine::json::integer(task["task_type"]) == 0)
-            lists["special"][std::to_string(id)] = int(holds(player.tasksDone, id));
+            lists["special"][std::to_string(id)] = int(contains(player.tasksDone, id));
         else
             lists["normal"].append(id);
     }

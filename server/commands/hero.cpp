@@ -49,10 +49,6 @@ Card& cardOf(Call& call, int id) {
     return *card;
 }
 
-bool contains(const std::vector<int>& ids, int id) {
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
-}
-
 // Checks that all of them can go, and that none is named twice.
 void refuseThoseInUse(Call& call, const std::vector<int>& ids) {
     const Player& player = call.player();

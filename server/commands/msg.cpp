@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "server/Commands.h"
 #include "server/Rewards.h"
 
@@ -22,9 +20,7 @@ void claimMail(Call& call) {
 // The client clears the others as well, but what has an award can still be claimed.
 void destroyMails(Call& call) {
     const std::vector<int> ids = call.numbers("mailIds");
-    std::erase_if(call.player().mails, [&](const Mail& mail) {
-        return mail.award.empty() && std::find(ids.begin(), ids.end(), mail.id) != ids.end();
-    });
+    std::erase_if(call.player().mails, [&](const Mail& mail) { return mail.award.empty() && contains(ids, mail.id); });
 }
 
 }  // namespace server

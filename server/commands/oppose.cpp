@@ -18,11 +18,10 @@ std::vector<int> placesOf(const LineUp& defence) {
     std::vector<int> places;
     for (const Card* card : defence.cards) {
         const int job = std::clamp(roster().hero(card->hero_id)->job, 0, jobs - 1);
-        const auto taken = [&](int place) { return std::count(places.begin(), places.end(), place) > 0; };
         int found = -1;
         for (int line = lines[job]; found < 0; line = (line + 1) % 3)
             for (const int place : middleFirst)
-                if (found < 0 && !taken(line * 3 + place)) found = line * 3 + place;
+                if (found < 0 && !contains(places, line * 3 + place)) found = line * 3 + place;
         places.push_back(found);
     }
     return places;
@@ -117,10 +116,6 @@ void chooseOpponents(Call& call) {
     for (const Player* other : chosen) arena.opponents.push_back(other->user_id);
 }
 
-bool holds(const std::vector<int>& ids, int id) {
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
-}
-
 Json::Value opponentsOf(Call& call) {
     Arena& arena = call.player().practice.arena;
     if (arena.opponents.empty()) chooseOpponents(call);
@@ -137,7 +132,7 @@ Json::Value opponentsOf(Call& call) {
         record["hero_id"] = defence.cards.front()->hero_id;
         record["rank"] = rankOf(players, *other);
         record["point"] = other->practice.arena.point;
-        record["lose"] = holds(arena.beaten, id) ? 1 : 2;
+        record["lose"] = contains(arena.beaten, id) ? 1 : 2;
         record["tactics"] = defence.formation;
         record["sprite_id"] = other->dragon.sprite_id;
         record["sprite_level"] = other->dragon.level;
@@ -238,7 +233,7 @@ void fightOpponent(Call& call) {
     if (arena.cd.left() > 0) call.refuse(coolingDown);
     if (arena.fight <= 0) call.refuse(nothingLeftToday);
     const Player* other = call.world.player(call.number("opposeId"));
-    if (!other || !holds(arena.opponents, other->user_id) || holds(arena.beaten, other->user_id))
+    if (!other || !contains(arena.opponents, other->user_id) || contains(arena.beaten, other->user_id))
         call.refuse(opponentGone);
     --arena.fight;
     arena.cd.at = int(engine::Clock::now()) + Arena::coolDown;

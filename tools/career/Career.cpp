@@ -38,14 +38,13 @@ Career::Career(unsigned seed) : _player(_world.playerOf("1")) {
 
 bool Career::fights(Command function, const std::string& parameters) {
     raise();
-    std::vector<int> team{_player.hero_captain};
-    team.insert(team.end(), _player.hero_team.begin(), _player.hero_team.end());
     std::string heroes;
     std::set<int> taken;
-    for (const int id : team)
-        for (const int cell : cells[roster().hero(find(_player.cards, &Card::card_id, id)->hero_id)->job])
+    for (const Card* card : teamOf(_player, _player.tactics).cards)
+        for (const int cell : cells[roster().hero(card->hero_id)->job])
             if (taken.insert(cell).second) {
-                heroes += (heroes.empty() ? "\"" : ",\"") + std::to_string(id) + "|" + std::to_string(cell) + "\"";
+                heroes +=
+                    (heroes.empty() ? "\"" : ",\"") + std::to_string(card->card_id) + "|" + std::to_string(cell) + "\"";
                 break;
             }
     const Json::Value p = *engine::json::parse("{" + parameters + ",\"tacticsId\":9,\"herosId\":[" + heroes + "]}");
@@ -109,7 +108,7 @@ void Career::claimTasks() {
         const Json::Value aim = engine::json::nested(task["task_requirement"]);
         const int id = valueOf(task, "task_id"), level = valueOf(aim, "level"), mission = valueOf(aim, "mission");
         if ((level == 0 && mission == 0) || level > _player.level || mission > _player.mission) continue;
-        if (std::find(_claimed.begin(), _claimed.end(), id) != _claimed.end()) continue;
+        if (contains(_claimed, id)) continue;
         _claimed.push_back(id);
         grant(_world, _player, giftsOf(task["task_reward"]));
     }

@@ -101,7 +101,7 @@ void Career::chooseTeam() {
 void Career::feed() {
     std::vector<int> kept = _player.hero_team;
     kept.push_back(_player.hero_captain);
-    const auto isMember = [&](const Card& card) { return std::count(kept.begin(), kept.end(), card.card_id) > 0; };
+    const auto isMember = [&](const Card& card) { return contains(kept, card.card_id); };
     int lowestQuality = 5;
     const Card* novice = nullptr;
     for (const Card& card : _player.cards) {
@@ -224,8 +224,7 @@ void Career::studyDestinies() {
         _destinyFood += worthOfDraw;
     }
     for (Card& card : _player.cards) {
-        const bool isMember = card.card_id == _player.hero_captain ||
-                              std::count(_player.hero_team.begin(), _player.hero_team.end(), card.card_id) > 0;
+        const bool isMember = card.card_id == _player.hero_captain || contains(_player.hero_team, card.card_id);
         for (int kind = 1; isMember && kind <= kinds; ++kind) {
             const int own = int(card.grids.size()) < kind ? 0 : card.grids[std::size_t(kind - 1)];
             Destiny* destiny = find(_player.grids, &Destiny::id, own);
