@@ -44,8 +44,10 @@ bool isEmptyArchive(const std::string& path) {
 // Those below a folder, by their names in it.
 std::vector<fs::path> filesBelow(const fs::path& folder, std::error_code& error) {
     std::vector<fs::path> names;
-    for (const auto& entry : fs::recursive_directory_iterator(folder, error))
-        if (!entry.is_directory()) names.push_back(entry.path().lexically_relative(folder));
+    fs::recursive_directory_iterator entry(folder, error);
+    // Not as a range, whose steps throw when the disk fails.
+    for (; !error && entry != end(entry); entry.increment(error))
+        if (!entry->is_directory(error)) names.push_back(entry->path().lexically_relative(folder));
     return names;
 }
 

@@ -73,8 +73,9 @@ bool bringToDisk(const std::string& folder) {
     };
     std::error_code error;
     bool there = bring(folder);
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, error))
-        there = there && bring(entry.path());
+    std::filesystem::recursive_directory_iterator entry(folder, error);
+    // Not as a range, whose steps throw when the disk fails.
+    for (; there && !error && entry != end(entry); entry.increment(error)) there = bring(entry->path());
     return there && !error;
 }
 
