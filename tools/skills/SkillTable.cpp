@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <array>
-#include <sstream>
 
 #include "Skills.h"
+#include "tools/tables/Sheet.h"
 
 namespace tables {
 
@@ -88,23 +88,13 @@ std::string describe(const Skill& skill, int level) {
            (skill.kind == "物" ? "物理" : "法术") + "伤害。";
 }
 
-// "fire+quake": what plays or flies together.
-std::vector<std::string> splitPlus(const std::string& names) {
-    std::vector<std::string> parts;
-    std::istringstream in(names);
-    for (std::string part; std::getline(in, part, '+');) {
-        parts.push_back(part);
-    }
-    return parts;
-}
-
 // What plays at the one who is reached. The first sheet gives the sound and the element.
 struct Hits {
     std::string sheets, anchors, sound, element;
 };
 Hits hitsOf(const Skill& skill, const std::map<std::string, MarkdownRow>& listed) {
     Hits hits;
-    for (const auto& name : splitPlus(skill.sheet)) {
+    for (const auto& name : split(skill.sheet, "+")) {
         const auto found = listed.find("fx_" + name + ".plist");
         if (found == listed.end()) {
             fail(skill.place, "no effect sheet named " + name);
@@ -137,7 +127,7 @@ constexpr std::array FLIGHTS = {
 void addFlights(Row& row, const Skill& skill, const std::map<std::string, MarkdownRow>& listed) {
     int types = 0;
     std::map<std::string, std::string> files;  // by key
-    for (const auto& name : splitPlus(skill.flight)) {
+    for (const auto& name : split(skill.flight, "+")) {
         const auto flight = std::find_if(FLIGHTS.begin(), FLIGHTS.end(), [&](const Flight& candidate) {
             const auto found = listed.find(name + candidate.ending);
             return found != listed.end() && found->second.cells.at(1) == candidate.kind;
