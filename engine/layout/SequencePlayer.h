@@ -30,7 +30,7 @@ public:
 
 private:
     friend class LayoutReader;
-    class Ticker;
+    void tick(float seconds);
     struct State;
     bool advance(float seconds);
     std::unique_ptr<State> _state;

@@ -32,7 +32,6 @@ protected:
     virtual void tick(float seconds);
 
 private:
-    class Flight;
     struct State;
     std::unique_ptr<State> _state;
     Mode _mode = Mode::free;
