@@ -220,6 +220,12 @@ TEST_F(MenuTest, StandsCallsInAnyOrderAndTheEndOfItsScreen) {
     scene->add(menu);
     EXPECT_EQ(clicks->senders.size(), 1u);
 
+    touches.began(0, {10, 10});
+    first->removeFromParent();
+    touches.ended(0, {10, 10});
+    EXPECT_EQ(clicks->senders.size(), 1u);
+    menu->add(first);
+
     Weak<Menu> gone = menu;
     clicks->then = [&] {
         menu = nullptr;
