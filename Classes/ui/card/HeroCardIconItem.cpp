@@ -67,7 +67,6 @@ void HeroCardIconItem::onEnter() {
     Layer::onEnter();
     setTouchPriority(order::icon, true);
     setTouchEnabled(true);
-    show(false, _count);
 }
 
 void HeroCardIconItem::setPicture(Sprite* sprite, const Pictures& pictures, int id) {
