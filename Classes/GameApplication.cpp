@@ -1,12 +1,12 @@
 #include "Classes/GameApplication.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/NotificationUtil.h"
 #include "Classes/net/URLResourceLoader.h"
-#include "Classes/ui/custom/NetAlerts.h"
 #include "Classes/util/Tool.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/NetAlerts.h"
 
 using namespace engine;
 

@@ -3,11 +3,11 @@
 
 #include "Classes/GameApplication.h"
 #include "Classes/GameFiles.h"
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/MissionControl.h"
 #include "Classes/net/Servers.h"
-#include "Classes/ui/custom/WidgetClasses.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/WidgetClasses.h"
 #include "engine/base/Process.h"
 #include "engine/base/WholeFile.h"
 #include "engine/engine.h"

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/widgets/GameSceneControl.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Play.h"
 

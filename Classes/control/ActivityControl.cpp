@@ -8,7 +8,7 @@ namespace control {
 namespace {
 
 void fillHome(const Answer& answer) {
-    if (answer.reply.has("items")) UserControl::getItems(answer.reply.records<gameobject::RewardItem>("items"));
+    UserControl::takeItems(answer.reply);
     player().resetTaskComplete();
 }
 

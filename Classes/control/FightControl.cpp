@@ -18,7 +18,7 @@ namespace {
 int mapFinishedBy(const MapFormat& target) {
     const int map = target.getMapIndex();
     const bool isNew = player().getNextMission() / User::missionStep == map;
-    const auto missions = ConfigDatabase::shareConfigDatabase().getMissionsByMap(map);
+    const auto missions = util::tables().getMissionsByMap(map);
     return isNew && target.getMapLevel() == int(missions.size()) ? map : 0;
 }
 
@@ -39,7 +39,7 @@ void takeExp(const ReplyList& reply, ReplyList& rewards) {
     const auto total = reply.integer("exp");
     if (!total) return;
     int gain = util::difference(*total, player().getExp());
-    for (const auto& level : ConfigDatabase::shareConfigDatabase().getBasicProperties())
+    for (const auto& level : util::tables().getBasicProperties())
         if (level->getUserLevel() >= player().getPreLevel() && level->getUserLevel() < player().getLevel())
             gain = util::sum(gain, level->getUserExp());
     rewards.add("exp", std::to_string(gain));
@@ -57,7 +57,7 @@ void addIfAny(ReplyList& rewards, const char* key, const List<T>& records) {
 
 // The player gets them all; only some kinds are shown.
 void takeItems(const ReplyList& reply, ReplyList& rewards) {
-    const auto& tables = ConfigDatabase::shareConfigDatabase();
+    const auto& tables = util::tables();
     List<CardSoul> souls;
     List<UserHero> cards;
     for (const auto& reward : reply.records<RewardItem>("items")) {
@@ -173,7 +173,7 @@ void searchTreasureHouse(const Answer& answer, Battle& battle) {
     List<DebrisItem> fragments;
     const auto drops = reply.integers("dropDebris");
     for (std::size_t i = 0; i + 1 < drops.size(); i += 2) {
-        const auto* kind = ConfigDatabase::shareConfigDatabase().getEquipDebrisByID(drops[i]);
+        const auto* kind = util::tables().getEquipDebrisByID(drops[i]);
         if (const auto stack = util::addFragments(kind, drops[i + 1])) fragments.push_back(stack);
     }
     addIfAny(*rewards, "dropDebris", fragments);

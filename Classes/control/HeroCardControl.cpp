@@ -34,7 +34,7 @@ void feed(const Answer& answer) {
     addGold(-std::max(answer.reply.integer("gold", 0), 0));
     const Ref<UserHero> card(player().getUserHeroByID(answer.sent.integer("mainHero")));
     if (!card) return;
-    const int top = int(util::ConfigDatabase::shareConfigDatabase().getExps().size());
+    const int top = int(util::tables().getExps().size());
     const int level = std::clamp(answer.reply.integer("lv", card->getHeroLevel()), 1, std::max(top, 1));
     const int exp = answer.reply.integer("exp", card->getHeroEXP());
     onScreen(&LevelUpScreen::setAniValue, *card, level, exp);

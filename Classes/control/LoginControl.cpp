@@ -61,7 +61,7 @@ void enterGame(const Answer& answer) {
     if (answer.reply.text("isNew") == "1") {
         // The chat and the channel wait until he has a name.
         player().setGuideID(firstGuide);
-        const GuideWar* war = util::ConfigDatabase::shareConfigDatabase().getGuideWar();
+        const GuideWar* war = util::tables().getGuideWar();
         return onScreen(&SceneSwitcher::startFirstBattle, war ? war->getFightData() : "");
     }
     const gameobject::Server& server = *player().getSelectServer();

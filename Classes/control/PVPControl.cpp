@@ -64,7 +64,7 @@ void endCoolDown(const Answer& answer) {
 }
 
 void takeAward(const Answer& answer) {
-    if (answer.reply.has("items")) UserControl::getItems(answer.reply.records<RewardItem>("items"));
+    UserControl::takeItems(answer.reply);
     if (const auto& arena = player().getPVPBasicData())
         arena->getAwardType() == 0 ? arena->setDayAward(0) : arena->setWeekAward(0);
     onScreen(&ArenaScreen::onInit);

@@ -10,7 +10,7 @@ void takeGoods(const Answer& answer) {
     const ReplyList& reply = answer.reply;
     using gameobject::User;
     takeTotals(reply, {{"point", &User::setPoint}, {"treasure", &User::setTreasure}, {"gold", &User::setGold}});
-    if (reply.has("items")) UserControl::getItems(reply.records<gameobject::RewardItem>("items"), "购买成功");
+    UserControl::takeItems(reply, "购买成功");
 }
 
 }  // namespace

@@ -37,7 +37,7 @@ void claimMail(const Answer& answer) {
     const ReplyList& reply = answer.reply;
     if (const auto id = reply.integer("id"))
         std::erase_if(player().getMailList(), [&](const Ref<Mail>& mail) { return mail->getID() == *id; });
-    if (reply.has("items")) UserControl::getItems(reply.records<RewardItem>("items"), "领取成功");
+    UserControl::takeItems(reply);
     onScreen(&InfosScreen::refresh);
 }
 
@@ -116,6 +116,10 @@ void UserControl::getItems(const List<RewardItem>& rewards, const std::string& t
         if (one.gifts > 0) append(one.name + ("x" + std::to_string(one.gifts)));
     if (!text.empty()) text.insert(0, prefix.empty() ? "获得" : prefix);
     showAlert(title.empty() ? "领取成功" : title, text);
+}
+
+void UserControl::takeItems(const ReplyList& reply, const std::string& title, const std::string& prefix) {
+    if (reply.has("items")) getItems(reply.records<RewardItem>("items"), title, prefix);
 }
 
 void UserControl::getDailyItem(const List<RewardItem>& rewards) {

@@ -22,6 +22,8 @@ public:
     // Adds them all and tells so in one alert. Without a title it is "领取成功", without a prefix "获得".
     static void getItems(const gameobject::List<gameobject::RewardItem>& rewards, const std::string& title = {},
                          const std::string& prefix = {});
+    // The same for the "items" of a reply; nothing happens without them.
+    static void takeItems(const ReplyList& reply, const std::string& title = {}, const std::string& prefix = {});
     // Adds what a day of the sign-in brought and shows it.
     static void getDailyItem(const gameobject::List<gameobject::RewardItem>& rewards);
 

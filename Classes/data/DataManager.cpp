@@ -22,7 +22,7 @@ int DataManager::maxLevel(int quality) {
 }
 
 int DataManager::atLevel(int exp, int startIndex, int quality) {
-    const auto& rows = util::ConfigDatabase::shareConfigDatabase().getExps();
+    const auto& rows = util::tables().getExps();
     const int top = std::min(maxLevel(quality), int(rows.size()));
     int index = std::max(startIndex, 0);
     for (; index + 1 < top; ++index) {

@@ -42,7 +42,7 @@ void MapFormat::loadMapTowerMonster() {
 }
 
 void MapFormat::loadGuideWarMonster() {
-    const GuideWar* war = ConfigDatabase::shareConfigDatabase().getGuideWar();
+    const GuideWar* war = util::tables().getGuideWar();
     setWaves(war ? war->getMapName() : "", {});
     if (!war) return;
     _Monsters.assign(war->getMonsters().begin(), war->getMonsters().end());

@@ -10,6 +10,7 @@
 struct PlayerBar : Screen {
     virtual void refresh() = 0;                           // gold, crystals and all its other values
     virtual bool addNotice(const std::string& text) = 0;  // for the ticker; false while no scene shows one
+    virtual void hideTints() {}                           // behind a screen that has closed
 };
 
 // The home page's marks.

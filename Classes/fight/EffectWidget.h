@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // An effect by its number, for any place: a burst of particles, or an animation that plays once or for ever. What ends
 // takes itself away; what doesn't is its owner's to remove.

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/fight/ParticleSystemQuad.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 

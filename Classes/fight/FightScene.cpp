@@ -1,9 +1,9 @@
 #include "Classes/fight/FightScene.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/ui/custom/ErrorAlert.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/ErrorAlert.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 
@@ -46,7 +46,7 @@ const Kind kinds[] = {
     {fighttype::tower, &MapFormat::loadMapTowerMonster, always<1>,
      [](const MapFormat& target) { return format("第%d层", target.getTower()->getTowerID()); }},
     {fighttype::tutorial, &MapFormat::loadGuideWarMonster,
-     [](const MapFormat&) { return util::ConfigDatabase::shareConfigDatabase().getGuideWar()->getMapId(); }, nameOf},
+     [](const MapFormat&) { return util::tables().getGuideWar()->getMapId(); }, nameOf},
     {fighttype::dungeon, &MapFormat::loadMapEctypalMonster,
      [](const MapFormat& target) { return target.getEctypalMission()->getEctypalID(); },
      missionName<&MapFormat::getEctypalMission>},
@@ -255,7 +255,7 @@ void addFightScene() {
     GameSceneControl::addScene(
         {SceneType::fight, {}, []() -> SceneLayer* { return FightScene::getInstance(); }, FightScene::releaseInstance});
     GameSceneControl::setFirstFight([](const std::string& fightData) {
-        const GuideWar* war = util::ConfigDatabase::shareConfigDatabase().getGuideWar();
+        const GuideWar* war = util::tables().getGuideWar();
         if (!war || war->getMonsters().empty() || fightData.empty()) return false;
         FightScene::start(fightData, fighttype::tutorial);
         return true;

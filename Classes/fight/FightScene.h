@@ -4,11 +4,11 @@
 #include <map>
 
 #include "Classes/fight/RoleWidget1.h"
+#include "Classes/fight/SpecialSkillView.h"
 #include "Classes/fight/UpFightLayer.h"
 #include "Classes/object/Arena.h"
 #include "Classes/object/WarSteps.h"
-#include "Classes/ui/SceneLayer.h"
-#include "Classes/ui/fightPrepared/SpecialSkillView.h"
+#include "Classes/widgets/SceneLayer.h"
 
 class MapFormat;
 class SpellEffectInfo;

@@ -1,10 +1,10 @@
 // What one step of the record shows. A step is laid out at once: everything gets its delay from the step's beginning.
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/fight/EffectWidgets.h"
 #include "Classes/fight/FightScene.h"
 #include "Classes/fight/NumericWidget1.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ float cutInSeconds(int feature) {
 }
 
 const SpellEffectInfo* looksOf(int skill) {
-    const auto& tables = util::ConfigDatabase::shareConfigDatabase();
+    const auto& tables = util::tables();
     const SpellEffectInfo* looks = tables.getSpellEffectInfoByID(skill % spellCount);
     return looks ? looks : tables.getSpellEffectInfoByID(usualSpell);
 }
@@ -75,7 +75,7 @@ void FightScene::loadEffects() {
     for (const char* digits : {"redNO.png", "greenNO.png", "critNO.png", "miss.png"}) keep(digits);
     for (const auto& wave : battleTarget().getMonsters())
         for (const auto& [id, level] : wave->getPlaces())
-            if (const auto* hero = util::ConfigDatabase::shareConfigDatabase().getHeroByID(id))
+            if (const auto* hero = util::tables().getHeroByID(id))
                 keep(format("animation_avatar_%d.png", hero->getHeroIMGID()));
     for (const auto& step : _warSteps) {
         const SpellEffectInfo* looks = step->getAttackTeamIndex() > 0 ? looksOf(step->getSkillID()) : nullptr;

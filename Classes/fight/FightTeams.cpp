@@ -1,9 +1,9 @@
 // Who stands where, and how he gets there.
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/fight/EffectWidgets.h"
 #include "Classes/fight/FightScene.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 
@@ -18,7 +18,7 @@ int rowOf(int place) {
 
 gameobject::List<gameobject::UserHero> scriptedTeam() {
     gameobject::List<gameobject::UserHero> team(places);
-    const GuideWar* war = util::ConfigDatabase::shareConfigDatabase().getGuideWar();
+    const GuideWar* war = util::tables().getGuideWar();
     for (std::size_t i = 0; war && i < team.size(); ++i)
         team[i] = gameobject::UserHero::create(war->getCards()[i].heroID, war->getCards()[i].level);
     return team;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/object/Hero.h"
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // The hit points of a fighter: a bar with its numbers, and the sign of his class.
 class HPLine : public Node {

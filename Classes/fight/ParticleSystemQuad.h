@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // An emitter whose source can travel, so that it leaves a trail. It stands where its parent puts it; the source starts
 // there.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
 #include "Classes/util/ReplyList.h"
+#include "Classes/widgets/Common.h"
 
 // What a battle's end opens, as the battle knows it. The classes register in GameSceneControl::screenClasses(), each
 // under the name that stands behind it. Without one the player is led back at once. All of them leave the battle by

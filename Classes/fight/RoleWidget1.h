@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Classes/fight/AnimationSprite.h"
 #include "Classes/fight/HPLine.h"
 #include "Classes/fight/SceneWidget.h"
+#include "Classes/widgets/AnimationSprite.h"
 
 // A fighter on the map. Each operation begins after the delay that it is given; some answer how long it takes then, so
 // that the battle can line up a whole step at once.

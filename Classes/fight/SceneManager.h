@@ -5,7 +5,7 @@
 
 #include "Classes/fight/MapReader.h"
 #include "Classes/object/GameObject.h"
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 class SceneWidget;
 

@@ -1,13 +1,12 @@
 #include "Classes/fight/UpFightLayer.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/ui/login/NicknameLayer.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 
-constexpr int markTag = 9, victoryTag = 8, defeatTag = 18;
+constexpr int markTag = 9, victoryTag = 8, defeatTag = 18, nicknameTag = 18;
 constexpr float beforeMark = 0.5f, markSeconds = 3, nicknameEvery = 1;
 constexpr int lastGuideOfFirstBattle = 2;
 
@@ -115,7 +114,7 @@ void UpFightLayer::initFomation() {
         _SelfFormationName->setText(own->getName());
         setIcon(*_SelfFormationType, format("nature_%d.png", own->getID()));
     }
-    const auto& tables = util::ConfigDatabase::shareConfigDatabase();
+    const auto& tables = util::tables();
     const gameobject::Tactics* other = _defTacitics > 0 ? tables.getTacticsByNumber(_defTacitics) : nullptr;
     _TargetFormation->setVisible(other);
     if (other) {
@@ -229,9 +228,11 @@ void UpFightLayer::showFailedLayer() {
 void UpFightLayer::openNicknameView(float) {
     if (fightEnded) return;
     unschedule(&UpFightLayer::openNicknameView);
-    const auto view = NicknameLayer::openIn(this);
+    const auto view = util::Tool::openCCB("quming.ccbi");
     nicknameView = view;
-    if (!view) GameSceneControl::getInstance().leaveFromFight();
+    if (!view) return GameSceneControl::getInstance().leaveFromFight();
+    putInMiddle(*view, Stage::get().windowSize());
+    add(view, 0, nicknameTag);
 }
 
 void UpFightLayer::closeResults() {

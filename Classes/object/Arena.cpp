@@ -60,7 +60,7 @@ List<UserEquipment> readEquipmentPairs(const Json::Value& pairs) {
     for (std::size_t i = 0; pairs.isArray() && i < pairs.size(); ++i) {
         const Json::Value& pair = json::element(pairs, i);
         const int id = json::looseInteger(json::element(pair, 0));
-        const auto equipment = util::ConfigDatabase::shareConfigDatabase().getEquipmentByID(id);
+        const auto equipment = util::tables().getEquipmentByID(id);
         if (!equipment) continue;
         equipment->load(json::looseInteger(json::element(pair, 1)));
         pieces.push_back(UserEquipment::create());

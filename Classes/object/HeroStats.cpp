@@ -48,7 +48,7 @@ bool UserHero::loadObjects(const List<DefenderHeroData>& lineUp, int tactics, in
 
 template <class F>
 bool UserHero::load(F&& addLineUp) {
-    const auto& database = util::ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     const Ref<const gameobject::Hero> hero = database.getHeroByID(_HeroID);
     if (!hero) return false;
     _Destiny = _Equip = _Dragon = {};
@@ -66,7 +66,7 @@ bool UserHero::load(F&& addLineUp) {
 }
 
 void UserHero::addGear() {
-    const auto& database = util::ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     for (const auto& item : _HeroGrid) {
         if (item->getDestiny()) _Destiny.assign(*item->getDestiny());
     }
@@ -112,13 +112,12 @@ void UserHero::calculateExtProperty(const List<DefenderHeroData>& slots, int tac
     for (const auto& slot : slots) {
         if (slot->getPlayerHero()) lineUp.push_back(slot->getPlayerHero().get());
     }
-    addLineUpBonuses(lineUp, util::ConfigDatabase::shareConfigDatabase().getTacticsByNumber(tactics), dragonID,
-                     dragonLevel);
+    addLineUpBonuses(lineUp, util::tables().getTacticsByNumber(tactics), dragonID, dragonLevel);
 }
 
 void UserHero::addLineUpBonuses(const LineUp& lineUp, const Tactics* tactics, int dragonID, int dragonLevel) {
     constexpr int dragonLevels = 10;
-    const auto& database = util::ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     for (const UserHero* entry : lineUp) {
         if (entry->getCardID() != _CardID) continue;
         if (tactics) addPercents(*tactics);

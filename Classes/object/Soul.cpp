@@ -11,9 +11,7 @@ using util::ConfigDatabase;
 namespace gameobject {
 
 void CardSoul::read(Row& row) {
-    row.with("heroId", [this](const Json::Value& id) {
-        _Card = ConfigDatabase::shareConfigDatabase().getHeroByID(json::looseInteger(id));
-    });
+    row.with("heroId", [this](const Json::Value& id) { _Card = util::tables().getHeroByID(json::looseInteger(id)); });
     row("soulNum", _Count);
 }
 

@@ -30,9 +30,7 @@ void StoreItem::read(Row& row) {
     _ResidueNum = -1;
     _Count = 1;
     row("mallId", _MallItemID)("price", _Price)("residueNum", _ResidueNum)("type", _PayType);
-    row.with("itemId", [this](const Json::Value& id) {
-        _Item = ConfigDatabase::shareConfigDatabase().getItemByID(json::looseInteger(id));
-    });
+    row.with("itemId", [this](const Json::Value& id) { _Item = util::tables().getItemByID(json::looseInteger(id)); });
     row.mark("discount", _Discount);
     row("mallprice", _MallPrice);
     row.mark("timelimit", _TimeLimit);

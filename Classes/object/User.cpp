@@ -35,7 +35,7 @@ bool User::init() {
 }
 
 bool User::loadData() {
-    const BasicProperties* row = util::ConfigDatabase::shareConfigDatabase().getBasicPropertiesByLevel(_Level);
+    const BasicProperties* row = util::tables().getBasicPropertiesByLevel(_Level);
     if (!row) return false;
     _CurrentLevelBagCapacity = row->getUserBag();
     _CurrentLevelLeaderShips = row->getUserLeaderships();

@@ -13,7 +13,7 @@ using util::ConfigDatabase;
 namespace gameobject {
 
 void UserEquipment::read(Row& row) {
-    const auto& database = ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     row("id", _EquipmentCardID);
     row.with("equip_id",
              [&](const Json::Value& id) { _Equipment = database.getEquipmentByID(json::looseInteger(id)); });
@@ -31,15 +31,14 @@ bool UserDestiny::loadObject() {
     if (_Level <= 0) return false;
     const auto id = std::int64_t(_Level) * Destiny::levelStep + _GridId;
     const bool fits = id == int(id);
-    _Destiny = fits ? ConfigDatabase::shareConfigDatabase().getDestinyByDestinyID(int(id)) : nullptr;
+    _Destiny = fits ? util::tables().getDestinyByDestinyID(int(id)) : nullptr;
     return _Destiny != nullptr;
 }
 
 void DebrisItem::read(Row& row) {
     row("num", _Count);
-    row.with("debris_id", [this](const Json::Value& id) {
-        _Debris = ConfigDatabase::shareConfigDatabase().getEquipDebrisByID(json::looseInteger(id));
-    });
+    row.with("debris_id",
+             [this](const Json::Value& id) { _Debris = util::tables().getEquipDebrisByID(json::looseInteger(id)); });
 }
 
 void BountyReward::read(Row& row) {

@@ -174,7 +174,7 @@ void User::readTeam(const Json::Value& ids, Slots& slots) {
 
 // Goes on behind the last finished step, or further back where that step says so.
 void User::readGuide(int lastStep) {
-    const Guide* guide = ConfigDatabase::shareConfigDatabase().getGuideByID(lastStep);
+    const Guide* guide = util::tables().getGuideByID(lastStep);
     const bool resumes = guide && guide->getCommit() > 1 && _Level >= guide->getReturnLevel();
     _GuideID = std::max(resumes ? guide->getCommit() : int(std::int64_t(lastStep) + 1), 1);
 }
@@ -182,7 +182,7 @@ void User::readGuide(int lastStep) {
 void User::readMission(int mission) {
     _Mission = mission;
     const int map = mission / missionStep;
-    const int missions = int(ConfigDatabase::shareConfigDatabase().getMissionsByMap(map).size());
+    const int missions = int(util::tables().getMissionsByMap(map).size());
     if (mission == 0) {
         _NextMission = missionStep + 1;
     } else if (mission % missionStep < missions) {

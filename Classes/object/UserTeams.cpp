@@ -66,7 +66,7 @@ const Tactics* User::activeFormation() const {
 }
 
 void User::calGroupProperty(const List<UserHero>& cards) const {
-    const auto& database = util::ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     const Tactics* formation = activeFormation();
     for (const auto& card : cards) {
         const Hero* hero = card->getHero().get();
@@ -85,7 +85,7 @@ void User::setOrAddTactics(int value) {
 }
 
 void User::loadLearnedTacticses() {
-    const auto& rows = util::ConfigDatabase::shareConfigDatabase().getTacticses();
+    const auto& rows = util::tables().getTacticses();
     _LearnedTacticses.clear();
     for (std::size_t first = 0; first < rows.size(); first += Tactics::topLevel) {
         const std::size_t end = std::min(first + Tactics::topLevel, rows.size());

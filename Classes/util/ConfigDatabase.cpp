@@ -184,7 +184,7 @@ void ConfigDatabase::loadErrors() {
     }
 }
 
-void ConfigDatabase::loadGuideWar() {
+void ConfigDatabase::loadGuideWar() const {
     const Json::Value document = getJsonFromFile("guide_war.json");
     if (document.isNull()) return;
     _guideWar = GuideWar::create();
@@ -201,7 +201,7 @@ void ConfigDatabase::loadGuideWar() {
     }
 }
 
-const GuideWar* ConfigDatabase::getGuideWar() {
+const GuideWar* ConfigDatabase::getGuideWar() const {
     if (!_guideWar) loadGuideWar();
     return _guideWar.get();
 }

@@ -107,7 +107,7 @@ public:
     // The sign-in calendar of this month.
     const gameobject::List<const gameobject::Reward>& getLoginItems() const;
     // Read at the first call that finds the file.
-    const GuideWar* getGuideWar();
+    const GuideWar* getGuideWar() const;
 
     // The first row of each type.
     const std::map<gameobject::LockMenuType, Ref<const gameobject::LockInfo>>& lockInfoMap() const {
@@ -159,12 +159,12 @@ public:
 private:
     void loadConfig();
     void loadErrors();
-    void loadGuideWar();
+    void loadGuideWar() const;
 
     std::vector<std::string> _errors;
     std::map<gameobject::LockMenuType, Ref<const gameobject::LockInfo>> _lockInfoMap;
     std::map<int, Ref<const gameobject::OpposeItem>> _opposeItemLevelMap;
-    Ref<GuideWar> _guideWar;
+    mutable Ref<GuideWar> _guideWar;  // read on first use
 
     Index<gameobject::Hero, &gameobject::Hero::getHeroID> _heroByID{_Heros};
     Index<BasicProperties, &BasicProperties::getUserLevel> _levelByNumber{_BasicProperties};

@@ -140,7 +140,7 @@ void readUnknown(const std::string& name, const Json::Value& value, ReplyList& l
 }
 
 void showError(int code) {
-    const auto known = ConfigDatabase::shareConfigDatabase().getErrorByCode(code);
+    const auto known = util::tables().getErrorByCode(code);
     onScreen(&ErrorBox::showError, known ? *known : engine::format("未知错误(%d)", code));
 }
 

@@ -89,7 +89,7 @@ void luckyPlayers(const Member& member) {
 void tasks(const Member& member) {
     auto& current = member.user.getCurrentTasks();
     const auto add = [&](int id, auto&& change) {
-        for (const auto& task : ConfigDatabase::shareConfigDatabase().getTasks()) {
+        for (const auto& task : util::tables().getTasks()) {
             if (task->getTaskID() != id) continue;
             current.push_back(copyOf(*task));
             change(*current.back());
@@ -114,7 +114,7 @@ void dailyTasks(const Member& member) {
     auto& current = member.user.getDailyTasks();
     current.clear();
     for (int type = 0; type < int(member.value.size()); ++type) {
-        const gameobject::DailyTask* row = ConfigDatabase::shareConfigDatabase().getDailyTaskByTypeID(type);
+        const gameobject::DailyTask* row = util::tables().getDailyTaskByTypeID(type);
         if (!row) continue;
         const auto task = copyOf(*row);
         task->setCompleteNum(json::looseInteger(member.value[type]));

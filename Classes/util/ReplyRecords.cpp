@@ -230,7 +230,7 @@ void droppedFragments(const Member& member) {
     const auto drop = DebrisItem::create();
     const auto first = member.value.begin();
     drop->setCount(json::looseInteger(*first));
-    drop->setDebris(ConfigDatabase::shareConfigDatabase().getEquipDebrisByID(json::looseInteger(first.name())));
+    drop->setDebris(util::tables().getEquipDebrisByID(json::looseInteger(first.name())));
     member.list.add(member.name, drop);
 }
 
@@ -239,7 +239,7 @@ void droppedSouls(const Member& member) {
     const auto drop = CardSoul::create();
     const auto first = member.value.begin();
     drop->setCount(json::looseInteger(*first));
-    drop->setCard(ConfigDatabase::shareConfigDatabase().getHeroByID(json::looseInteger(first.name())));
+    drop->setCard(util::tables().getHeroByID(json::looseInteger(first.name())));
     member.list.add(member.name, drop);
 }
 

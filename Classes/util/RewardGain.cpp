@@ -50,7 +50,7 @@ Ref<DebrisItem> addFragments(const Debris* kind, int count) {
 }
 
 Ref<UserEquipment> addEquipment(int equipmentId, int ownId) {
-    const auto piece = ConfigDatabase::shareConfigDatabase().getEquipmentByID(equipmentId);
+    const auto piece = util::tables().getEquipmentByID(equipmentId);
     if (!piece) return nullptr;
     const auto owned = UserEquipment::create();
     owned->setEquipmentCardID(ownId);
@@ -71,7 +71,7 @@ std::string addHeroCard(int heroId, int cardId) {
 }
 
 std::string addReward(const RewardItem& reward) {
-    const auto& database = ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     const Item* item = database.getItemByID(reward.getID());
     if (!item) return {};
     User& user = player();

@@ -59,11 +59,14 @@ int Tool::currentDateNow() {
     return engine::Clock::local().date;
 }
 
-std::string Tool::getTimeBySec(int seconds) {
+std::string Tool::countdown(int seconds) {
     const int left = std::max(seconds, 0);
-    const int hours = left / 3600, minutes = left / 60 % 60;
-    if (hours > 0) return engine::format("%02d:%02d:%02d", hours, minutes, left % 60);
-    return engine::format("%02d:%02d", minutes, left % 60);
+    return engine::format("%02d:%02d:%02d", left / 3600, left / 60 % 60, left % 60);
+}
+
+std::string Tool::getTimeBySec(int seconds) {
+    const std::string text = countdown(seconds);
+    return seconds < 3600 ? text.substr(3) : text;
 }
 
 std::string Tool::longToTime(std::int64_t time) {

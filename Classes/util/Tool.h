@@ -45,6 +45,7 @@ public:
     static int timeAfter(int seconds);                 // when so many seconds from now have passed
     static int currentDateNow();                       // YYYYMMDD
     static std::string getTimeBySec(int seconds);      // "01:01:01", "09:59"
+    static std::string countdown(int seconds);         // "00:09:59"
     static std::string longToTime(std::int64_t time);  // "[08:05:03]"
 
     // ---- JSON of either kind

@@ -58,6 +58,11 @@ public:
         _handlers[selector] = Handler(static_cast<C*>(_target), method);
         return *this;
     }
+    // What needs nothing of the screen itself.
+    Binder& handler(const std::string& selector, void (*function)()) {
+        _handlers[selector] = Handler(_target, [function](Node*) { function(); });
+        return *this;
+    }
     template <class C, class... A>
     Binder& control(const std::string& selector, void (C::*method)(A...)) {
         _controls[selector] = Handler(static_cast<C*>(_target), method);

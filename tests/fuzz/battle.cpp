@@ -1,8 +1,8 @@
 #include <filesystem>
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/fight/FightScene.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include <random>
 
-#include "Classes/fight/AnimationSprite.h"
+#include "Classes/widgets/AnimationSprite.h"
 
 namespace {
 

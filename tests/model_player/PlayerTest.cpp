@@ -223,7 +223,7 @@ TEST_F(Player, FormationsAreLearned) {
     user().setOrAddTactics(110002);  // no such level
     user().loadLearnedTacticses();
     EXPECT_EQ(learned(), (All{{10001, true}, {10002, false}}));
-    EXPECT_FALSE(util::ConfigDatabase::shareConfigDatabase().getTacticsByNumber(30002)->getLearn());
+    EXPECT_FALSE(util::tables().getTacticsByNumber(30002)->getLearn());
 
     // The next account on this device knows none of it.
     DataManager::clearData();

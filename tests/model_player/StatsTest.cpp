@@ -127,7 +127,7 @@ TEST_F(Player, StatsAtTheBorders) {
     EXPECT_EQ(card->getAttr(), 0);        // a skill's number is no element
 
     // Pieces of one set, and what its steps give in percent of hit points and attack.
-    const auto& database = util::ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     for (const auto& [pieces, hp, attack] :
          {std::tuple(1, 0, 0), {2, 0, 50}, {3, 0, 50}, {4, 10, 0}, {5, 10, 0}, {6, 20, 0}, {7, 20, 0}}) {
         card->setHeroEquipses({});

@@ -151,7 +151,7 @@ TEST_F(AccountTest, TellsAllRewardsInOneAlert) {
 TEST_F(AccountTest, FillsTheHomePage) {
     ask(control, "activity.getHomeDate");
     EXPECT_FALSE(player().getCurrentTasks().empty());
-    EXPECT_EQ(player().getDailyTasks().size(), util::ConfigDatabase::shareConfigDatabase().getDailyTasks().size());
+    EXPECT_EQ(player().getDailyTasks().size(), util::tables().getDailyTasks().size());
     ASSERT_TRUE(player().getWishData());
     EXPECT_GT(player().getWishData()->getWish(), 0);
     EXPECT_TRUE(player().getStoreData()->drawData);

@@ -19,7 +19,7 @@ struct FiguresTest : Battle {
     static Ref<AnimationSprite> figure(const std::string& role, int quality = 3) {
         static int image = 9000;
         Files::write(format("role_%d.plist", ++image), "<plist><dict>" + role + "</dict></plist>");
-        const auto own = gameobject::copyOf(*util::ConfigDatabase::shareConfigDatabase().getHeroByID(1));
+        const auto own = gameobject::copyOf(*util::tables().getHeroByID(1));
         own->setHeroIMGID(image);
         own->setHeroQuality(quality);
         const auto card = gameobject::UserHero::create();

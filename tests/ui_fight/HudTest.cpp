@@ -33,7 +33,7 @@ TEST_F(HudTest, SpeedGoesAsFarAsTheVipLevelAndIsRemembered) {
 }
 
 TEST_F(HudTest, ShowsBothFormations) {
-    const auto own = gameobject::copyOf(*util::ConfigDatabase::shareConfigDatabase().getTacticsByNumber(30002));
+    const auto own = gameobject::copyOf(*util::tables().getTacticsByNumber(30002));
     player().getLearnedTacticses() = {own};
     player().setActiveTactics(own->getID());
     start("s:1");
@@ -63,7 +63,7 @@ TEST_F(HudTest, ANewPlayersBattleWaitsForHisGuide) {
 }
 
 TEST_F(HudTest, WavesComeFromTheTables) {
-    const auto& tables = util::ConfigDatabase::shareConfigDatabase();
+    const auto& tables = util::tables();
     battleTarget().setMapIndex(3);
     battleTarget().setMapLevel(2);
     battleTarget().loadMapLevelMonster();

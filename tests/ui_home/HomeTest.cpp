@@ -2,9 +2,9 @@
 
 #include "Classes/control/DestinyControl.h"
 #include "Classes/control/FriendControl.h"
-#include "Classes/ui/custom/PopUp.h"
 #include "Classes/ui/destiny/DestinyExtraction.h"
-#include "Classes/ui/main/LockManager.h"
+#include "Classes/widgets/LockManager.h"
+#include "Classes/widgets/PopUp.h"
 #include "Home.h"
 
 namespace {
@@ -175,7 +175,7 @@ TEST_F(HomeScreens, TheFeatureMenuRestsAtWholeCells) {
 // ---- Locks
 
 TEST_F(HomeScreens, AFeatureOpensWithItsLevel) {
-    const int needed = util::ConfigDatabase::shareConfigDatabase().getLockInfo(gameobject::lm_ZhenFa)->getLevel();
+    const int needed = util::tables().getLockInfo(gameobject::lm_ZhenFa)->getLevel();
     const auto cellIsLocked = [&](int level) {
         player().setLevel(level);
         player().setTeamTableviewContentOffset(-612);
@@ -199,7 +199,7 @@ TEST_F(HomeScreens, APadlockBurstsAtTheFirstTap) {
     const auto bar = Menu::create({button});
     home().add(bar);
     const auto padlocks = [&] { return bar->children().size() - 1; };
-    const int needed = util::ConfigDatabase::shareConfigDatabase().getLockInfo(gameobject::lm_DouFa)->getLevel();
+    const int needed = util::tables().getLockInfo(gameobject::lm_DouFa)->getLevel();
     player().setLevel(needed - 1);
     locks->setMenuItem(gameobject::lm_DouFa, button.get());
     locks->timeUpdate(1);

@@ -1,5 +1,5 @@
 #include "Classes/control/UserControl.h"
-#include "Classes/ui/custom/Alert.h"
+#include "Classes/widgets/Alert.h"
 #include "Home.h"
 
 namespace {

@@ -170,7 +170,7 @@ TEST_F(Practice, EachDifficultyOfADungeonHasItsLevelAndFights) {
     player().setLevel(30);
     enter();
     DataManager::shareDataManager().getMapFormat()->setEctypalMissionCounts({1, 0, 3, 1});
-    home().openEctypeView(util::ConfigDatabase::shareConfigDatabase().getActivityEctypalByID(1));
+    home().openEctypeView(util::tables().getActivityEctypalByID(1));
     Play::run(1);
     EXPECT_FALSE(enabled("generalBtn"));
     EXPECT_EQ(Play::text("_generalMesage"), "今日次数已用完");

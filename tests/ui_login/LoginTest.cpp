@@ -7,15 +7,15 @@
 #include <thread>
 
 #include "Classes/GameApplication.h"
-#include "Classes/GameSceneControl.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/Servers.h"
 #include "Classes/net/URLResourceLoader.h"
-#include "Classes/ui/custom/NetAlerts.h"
 #include "Classes/ui/login/GameBeginningLayer.h"
 #include "Classes/ui/login/LoginScene.h"
 #include "Classes/ui/login/Stillness.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/NetAlerts.h"
 #include "engine/base/Http.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/WholeFile.h"
@@ -248,9 +248,9 @@ TEST_F(LoginTest, AnUpdateCountsAtOnce) {
     ASSERT_TRUE(Files::write("dots.plist", sheet(0)) && Files::write("dots.png", picture));
     FrameCache::addSheet("dots.plist");
     open();
-    const gameobject::Hero* monkey = util::ConfigDatabase::shareConfigDatabase().getHeroByID(1);
+    const gameobject::Hero* monkey = util::tables().getHeroByID(1);
     const std::string name = monkey->getHeroName();
-    EXPECT_FALSE(util::ConfigDatabase::shareConfigDatabase().getHeroByID(9999));
+    EXPECT_FALSE(util::tables().getHeroByID(9999));
     EXPECT_EQ(FrameCache::find("dot.png")->rect.x, 0);
 
     site.answer("/server/updateRes", archiveOf({{"heros.json", R"({"heros":[{"hero_id":9999,"hero_name":"new"}]})"},
@@ -258,7 +258,7 @@ TEST_F(LoginTest, AnUpdateCountsAtOnce) {
     listAreas(R"([{"id":1,"name":"one","ip":"HERE","aid":1}])", "[1,283,0]");
     GameSceneControl::getInstance().changeScene(SceneType::login);
     ASSERT_TRUE(appears("\"version:0.8.283\""));
-    EXPECT_TRUE(util::ConfigDatabase::shareConfigDatabase().getHeroByID(9999));
+    EXPECT_TRUE(util::tables().getHeroByID(9999));
     EXPECT_EQ(FrameCache::find("dot.png")->rect.x, 5);
     EXPECT_EQ(monkey->getHeroName(), name);
 }

@@ -1,4 +1,4 @@
-#include "Classes/ui/card/HeroCardIconItem.h"
+#include "Classes/widgets/HeroCardIconItem.h"
 #include "MapFixture.h"
 
 namespace {

@@ -17,6 +17,6 @@ protected:
     }
 
     GameSceneControl& scenes = GameSceneControl::getInstance();
-    const util::ConfigDatabase& tables = util::ConfigDatabase::shareConfigDatabase();
+    const util::ConfigDatabase& tables = util::tables();
     Ref<Scene> scene;
 };

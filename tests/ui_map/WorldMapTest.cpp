@@ -1,6 +1,6 @@
 #include "Classes/ui/main/MainBGLayer.h"
 #include "Classes/ui/main/WorldMap.h"
-#include "Classes/ui/pop/PromptLayer.h"
+#include "Classes/widgets/PromptLayer.h"
 #include "MapFixture.h"
 
 namespace {

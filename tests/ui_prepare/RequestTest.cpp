@@ -3,7 +3,7 @@
 #include "Classes/control/FightControl.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/net/NetClient.h"
-#include "Classes/ui/fightPrepared/BattleTypes.h"
+#include "Classes/ui/main/BattleTypes.h"
 #include "Fights.h"
 #include "tests/net_http/Boxes.h"
 #include "tests/net_http/HttpServer.h"

@@ -74,7 +74,7 @@ TEST_F(Rewards, StarsBelongToTheMissionThatWasFought) {
 }
 
 TEST_F(Rewards, ExperienceThatFilledALevelCounts) {
-    const int full = util::ConfigDatabase::shareConfigDatabase().getBasicPropertiesByLevel(30)->getUserExp();
+    const int full = util::tables().getBasicPropertiesByLevel(30)->getUserExp();
     player().setExp(full - 10);
     answer("mission.heroFight", R"(,"exp":15,"User":{"level":31})");
     EXPECT_EQ(rewards(), "exp 25");

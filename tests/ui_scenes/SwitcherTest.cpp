@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "Classes/GameSceneControl.h"
-#include "Classes/ui/custom/Widgets.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/Widgets.h"
 
 using namespace engine;
 

@@ -119,7 +119,7 @@ TEST_F(Alerts, EachEndOfAnAlertCounts) {
 }
 
 TEST_F(Alerts, ErrorsHaveTheirTextAndOneButton) {
-    const auto& errors = util::ConfigDatabase::shareConfigDatabase();
+    const auto& errors = util::tables();
     const auto listed = Alert::create(), unknown = Alert::create();
     listed->showErrorAlert(ALERT_TYPE::okCancel, 20013, "");
     unknown->showErrorAlert(ALERT_TYPE::okCancel, -7, "");

@@ -1,7 +1,7 @@
 #include <thread>
 
 #include "../net_http/HttpServer.h"
-#include "Classes/ui/custom/ImageDownloader.h"
+#include "Classes/widgets/ImageDownloader.h"
 #include "Widgets.h"
 #include "engine/base/WholeFile.h"
 

@@ -1,7 +1,7 @@
 #include <cstdlib>
 
-#include "Classes/ui/custom/SmallWidgets.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/SmallWidgets.h"
 #include "Widgets.h"
 
 namespace {
@@ -109,8 +109,7 @@ void forLabels(Node& node, const std::function<void(Label&)>& see) {
 TEST_F(Looks, EveryErrorFitsIntoItsBox) {
     const std::string longest = "您的网络连接不稳定，请检查网络后重新登录游戏，谢谢您的支持";
     std::vector<std::string> texts{longest};
-    for (const std::string& line : util::ConfigDatabase::shareConfigDatabase().getErrors())
-        texts.push_back(line.substr(line.find(':') + 1));
+    for (const std::string& line : util::tables().getErrors()) texts.push_back(line.substr(line.find(':') + 1));
     for (const std::string& text : texts) {
         const auto alert = Alert::create();
         alert->showAlert(ALERT_TYPE::ok, text, "", "");

@@ -1,4 +1,4 @@
-#include "Classes/ui/Order.h"
+#include "Classes/widgets/Order.h"
 #include "Widgets.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Classes/ui/custom/Widgets.h"
+#include "Classes/widgets/Widgets.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Play.h"
 

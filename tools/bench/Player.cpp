@@ -12,7 +12,7 @@ namespace {
 
 // Two pieces of equipment and one destiny for each card, all of them worn.
 Json::Value player(int cards) {
-    const auto& database = util::ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     const auto& heroes = database.getHeros();
     const auto& equipments = database.getEquipments();
     const auto& destinies = database.getDestinys();
@@ -48,7 +48,7 @@ Json::Value player(int cards) {
 
 void measurePlayers() {
     engine::Files::setSearchFolders({std::filesystem::absolute("assets").string()});
-    const auto& database = util::ConfigDatabase::shareConfigDatabase();
+    const auto& database = util::tables();
     if (database.getHeros().empty() || database.getEquipments().empty() || database.getDestinys().empty()) {
         std::printf("No tables in the folder \"assets\", so no players\n");
         return;

@@ -11,7 +11,7 @@ namespace feeding {
 namespace {
 
 const Exp* rowOf(int level) {
-    const auto& levels = util::ConfigDatabase::shareConfigDatabase().getExps();
+    const auto& levels = util::tables().getExps();
     return level >= 1 && level <= int(levels.size()) ? levels[std::size_t(level) - 1].get() : nullptr;
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Classes/ui/SceneLayer.h"
 #include "Classes/ui/card/HeroInfoList.h"
-#include "Classes/ui/card/HeroLook.h"
-#include "Classes/ui/custom/Tabs.h"
+#include "Classes/widgets/HeroLook.h"
+#include "Classes/widgets/SceneLayer.h"
+#include "Classes/widgets/Tabs.h"
 
 // All about a hero, over the whole window: his card with him alive in it, his strength, his skills, and whom he
 // belongs to. Arrows and swipes lead through several heroes.

@@ -1,6 +1,6 @@
 #include "Classes/ui/card/HeroCardItemCell.h"
 
-#include "Classes/ui/card/HeroLook.h"
+#include "Classes/widgets/HeroLook.h"
 
 void HeroCardItemCell::bind(Binder& layout) {
     layout.member("_icon", _icon).member("_namelabel", _namelabel).member("_hplabel", _hplabel);

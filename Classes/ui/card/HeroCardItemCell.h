@@ -1,18 +1,16 @@
 #pragma once
 
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/RecordList.h"
-
-enum class SELECT_STATUS { plain, selectable, selected, notSelectable };
+#include "Classes/widgets/ChoiceList.h"
+#include "Classes/widgets/HeroCardIconItem.h"
 
 // One of the player's cards in the chooser.
-class HeroCardItemCell : public RecordRow<gameobject::UserHero> {
+class HeroCardItemCell : public RecordRow<gameobject::UserHero>, public ChoiceRow {
 public:
     static Ref<HeroCardItemCell> create() { return make<HeroCardItemCell>(); }
     void bind(Binder& layout) override;
     void onInit(gameobject::UserHero* hero) override;
 
-    void setStatus(SELECT_STATUS status);
+    void setStatus(SELECT_STATUS status) override;
     void setBattleStatus(bool fights) { _select_battle->setVisible(fights); }
 
 private:

@@ -11,13 +11,14 @@ using gameobject::UserHero;
 
 namespace {
 
-enum class Choosing { nothing, one, several, opens };
+using Choosing = ChoiceList::Choosing;
 
 struct Purpose {
     Choosing choosing = Choosing::nothing;
     bool leastFirst = false;  // and excluded cards aren't listed
     bool marksTeams = false;
     const char* text = nullptr;  // in the bottom bar after each tap
+    bool opens = false;          // a tap leads to the hero's page
 };
 
 Purpose purposeOf(EselectType mode) {
@@ -43,7 +44,7 @@ Purpose purposeOf(EselectType mode) {
         case sale:
             return {several, true};
         case evolveAtOnce:
-            return {opens};
+            return {.opens = true};
         case browse:
         case browseAll:
             break;
@@ -64,18 +65,24 @@ bool has(const HeroChoice::Cards& cards, int cardID) {
 void HeroCardList::open(const HeroChoice& choice) {
     const bool isAnother = choice.mode != _choice.mode;
     _choice = choice;
-    _selection.clear();
-    for (const auto& card : player().getUserHeros())
-        if (has(choice.chosen, card->getCardID())) _selection.push_back(card);
-    _showsSelection = purposeOf(choice.mode).choosing == Choosing::several;
-    show<HeroCardItemCell>(getHeroCardList());
+    onChange(this, &HeroCardList::makeBottomInfo);
+    list(choice.chosen);
     if (isAnother && table()) table()->reload();  // begins at the top
+}
+
+void HeroCardList::list(Ids chosen) {
+    std::erase_if(chosen, [](int card) { return !player().getUserHeroByID(card); });
+    const Choosing choosing = purposeOf(_choice.mode).choosing;
+    choose<HeroCardItemCell>(
+        getHeroCardList(), &UserHero::getCardID,
+        {.choosing = choosing, .maximum = _choice.maximum, .chosen = std::move(chosen), .allowed = [this](int card) {
+             return isAllowed(card);
+         }});
 }
 
 // The list may have opened while the server was still busy with them.
 void HeroCardList::cardsGone() {
-    std::erase_if(_selection, [](const auto& card) { return !player().getUserHeroByID(card->getCardID()); });
-    show<HeroCardItemCell>(getHeroCardList());
+    list(chosen());
     makeBottomInfo();
 }
 
@@ -107,81 +114,40 @@ void HeroCardList::sortHeroCardList(Heros& cards, EselectType mode) {
     for (std::size_t i = 0; i < cards.size(); ++i) cards[i] = std::move(keyed[i].second);
 }
 
-// ---- How a card shows
+// ---- Choosing
 
-bool HeroCardList::isSelected(int cardID) const {
-    return util::Tool::getObjectFromArrayByID(_selection, &UserHero::getCardID, cardID) != nullptr;
-}
-
-bool HeroCardList::isFull() const {
-    return purposeOf(_choice.mode).choosing == Choosing::several && int(_selection.size()) >= _choice.maximum;
-}
-
-bool HeroCardList::hasLeadershipsFor(const UserHero& hero) const {
-    if (_choice.mode != EselectType::members && _choice.mode != EselectType::defenders) return true;
-    return leaderships() + leadershipsOf(hero) <= player().getLeaderShips();
-}
-
-SELECT_STATUS HeroCardList::statusOf(const UserHero& hero) const {
-    const Choosing choosing = purposeOf(_choice.mode).choosing;
-    if (choosing == Choosing::nothing || choosing == Choosing::opens) return SELECT_STATUS::plain;
-    if (has(_choice.excluded, hero.getCardID())) return SELECT_STATUS::notSelectable;
-    if (_showsSelection && isSelected(hero.getCardID())) return SELECT_STATUS::selected;
-    return isFull() || !hasLeadershipsFor(hero) ? SELECT_STATUS::notSelectable : SELECT_STATUS::selectable;
+bool HeroCardList::isAllowed(int cardID) const {
+    if (has(_choice.excluded, cardID)) return false;
+    const bool isTeam = _choice.mode == EselectType::members || _choice.mode == EselectType::defenders;
+    const UserHero* hero = player().getUserHeroByID(cardID);
+    return !isTeam || (hero && leaderships() + leadershipsOf(*hero) <= player().getLeaderShips());
 }
 
 Ref<ListRow> HeroCardList::rowAt(ListView* list, int index) {
-    const auto row = RecordList::rowAt(list, index);
-    if (auto* cell = dynamic_cast<HeroCardItemCell*>(row.get())) {
-        cell->setStatus(statusOf(*cell->record()));
+    const auto row = ChoiceList::rowAt(list, index);
+    if (auto* cell = dynamic_cast<HeroCardItemCell*>(row.get()))
         cell->setBattleStatus(purposeOf(_choice.mode).marksTeams && has(inTeams(), cell->record()->getCardID()));
-    }
     return row;
 }
 
-// ---- Choosing
-
-void HeroCardList::rowTouched(ListView*, ListRow* row) {
+void HeroCardList::rowTouched(ListView* list, ListRow* row) {
     auto* cell = dynamic_cast<HeroCardItemCell*>(row);
     if (!cell) return;
-    log("cell touched at index: %i", row->index());
-    const Ref<UserHero> hero(cell->record());
-    const SELECT_STATUS status = statusOf(*hero);
-    switch (purposeOf(_choice.mode).choosing) {
-        case Choosing::nothing:
-            return;
-        case Choosing::opens:
-            if (HomeScene* home = HomeScene::getInstance()) home->openJinHua(hero.get());
-            return;
-        case Choosing::one:
-            if (status != SELECT_STATUS::selectable) break;
-            _selection = {hero};
-            _showsSelection = true;
-            break;
-        case Choosing::several:
-            toggle(hero.get(), status);
-            break;
-    }
-    reload();
-    makeBottomInfo();
+    if (!purposeOf(_choice.mode).opens) return ChoiceList::rowTouched(list, row);
+    if (HomeScene* home = HomeScene::getInstance()) home->openJinHua(Ref<UserHero>(cell->record()).get());
 }
 
-void HeroCardList::toggle(UserHero* hero, SELECT_STATUS status) {
-    if (status == SELECT_STATUS::selectable) _selection.emplace_back(hero);
-    if (status == SELECT_STATUS::selected)
-        std::erase_if(_selection, [&](const auto& card) { return card->getCardID() == hero->getCardID(); });
-}
-
-HeroChoice::Cards HeroCardList::selectedIds() const {
-    HeroChoice::Cards ids;
-    for (const auto& card : _selection) ids.push_back(card->getCardID());
-    return ids;
+HeroCardList::Heros HeroCardList::selection() const {
+    Heros cards;
+    for (const int id : chosen())
+        if (UserHero* card = player().getUserHeroByID(id)) cards.emplace_back(card);
+    return cards;
 }
 
 int HeroCardList::leaderships() const {
     const auto& captain = player().getCaptainObj();
     int sum = _choice.mode == EselectType::members && captain ? leadershipsOf(*captain) : 0;
-    for (const auto& card : _selection) sum += leadershipsOf(*card);
+    for (const auto& card : selection()) sum += leadershipsOf(*card);
     return sum;
 }
 
@@ -195,7 +161,7 @@ HeroChoice::Cards HeroCardList::inTeams() {
 
 int HeroCardList::salePrice() const {
     int sum = 0;
-    for (const auto& card : _selection) sum += salePrice(*card);
+    for (const auto& card : selection()) sum += salePrice(*card);
     return sum;
 }
 
@@ -203,22 +169,22 @@ int HeroCardList::salePrice(const UserHero& card) {
     constexpr int least = 20;
     const gameobject::Hero& hero = *card.getHero();
     if (hero.getHeroRefineExp() > 0) return hero.getHeroRefineExp();
-    const auto& levels = util::ConfigDatabase::shareConfigDatabase().getExps();
+    const auto& levels = util::tables().getExps();
     if (levels.empty()) return least;
     const Exp& row = *levels[std::size_t(std::clamp(card.getHeroLevel(), 1, int(levels.size())) - 1)];
     return int(0.8 * row.total(hero.getHeroQuality())) + least;
 }
 
-void HeroCardList::makeBottomInfo() const {
+void HeroCardList::makeBottomInfo() {
     const auto tell = [](const std::string& text) { MainMenuLayer::getInstance().bottomDescriptionText(text); };
     switch (_choice.mode) {
         case EselectType::members:
         case EselectType::defenders:
             return tell(format("领导力:%d/%d", leaderships(), player().getLeaderShips()));
         case EselectType::updateMaterials:
-            return tell(format("当前选择材料数量:%d", int(_selection.size())));
+            return tell(format("当前选择材料数量:%d", int(chosen().size())));
         case EselectType::sale:
-            return tell(format("出售数量:%d    获得游戏币:%d", int(_selection.size()), salePrice()));
+            return tell(format("出售数量:%d    获得游戏币:%d", int(chosen().size()), salePrice()));
         default:
             if (const char* text = purposeOf(_choice.mode).text) tell(text);
     }

@@ -4,7 +4,7 @@
 #include "Classes/ui/card/HeroChoice.h"
 
 // The player's cards to choose from. What for decides which are listed, in which order, and which may be chosen.
-class HeroCardList : public RecordList {
+class HeroCardList : public ChoiceList {
 public:
     using Heros = gameobject::List<gameobject::UserHero>;
 
@@ -15,8 +15,7 @@ public:
 
     const HeroChoice& choice() const { return _choice; }
     // In the order of choosing; at first those that were chosen before.
-    const Heros& selection() const { return _selection; }
-    HeroChoice::Cards selectedIds() const;
+    Heros selection() const;
     int leaderships() const;  // of the team that is being chosen
     int salePrice() const;    // of all that is chosen
 
@@ -29,18 +28,12 @@ public:
     Ref<ListRow> rowAt(ListView* list, int index) override;
     void rowTouched(ListView* list, ListRow* row) override;
     // Tells in the bottom bar how the choice stands.
-    void makeBottomInfo() const;
+    void makeBottomInfo();
 
 private:
     Heros getHeroCardList() const;
-    bool isSelected(int cardID) const;
-    bool isFull() const;
-    bool hasLeadershipsFor(const gameobject::UserHero& hero) const;
-    SELECT_STATUS statusOf(const gameobject::UserHero& hero) const;
-    void toggle(gameobject::UserHero* hero, SELECT_STATUS status);
+    void list(Ids chosen);
+    bool isAllowed(int cardID) const;
 
     HeroChoice _choice;
-    Heros _selection;
-    // The chosen cards of a single choice look as before until the player chooses anew.
-    bool _showsSelection = false;
 };

@@ -1,8 +1,8 @@
 #include "Classes/ui/card/HeroCardListView.h"
 
 #include "Classes/control/HeroCardControl.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/widgets/Alert.h"
 
 using gameobject::UserHero;
 
@@ -56,7 +56,7 @@ void HeroCardListView::ok() {
     if (!home) return;
     auto& server = control::HeroCardControl::shareHeroCardControl();
     const HeroCardList::Heros selection = _list->selection();
-    const HeroChoice::Cards ids = _list->selectedIds();
+    const HeroChoice::Cards ids = _list->chosen();
     switch (const EselectType mode = _list->choice().mode) {
         case EselectType::captain:
             if (!ids.empty()) server.send("hero.setCaptain", {{"captainHero", std::to_string(ids.front())}});

@@ -1,10 +1,10 @@
 #include "Classes/ui/card/HeroCardMainInfo.h"
 
 #include "Classes/ui/card/HerosFrame.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/destiny/DestinyInfo.h"
 #include "Classes/ui/main/HomeScene.h"
-#include "Classes/ui/main/LockManager.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/LockManager.h"
 
 using gameobject::UserHero;
 

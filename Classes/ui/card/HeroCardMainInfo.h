@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Classes/ui/card/AboutHero.h"
-#include "Classes/ui/card/HeroCardDestinyIcon.h"
-#include "Classes/ui/card/HeroLook.h"
+#include "Classes/ui/main/AboutHero.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/HeroCardDestinyIcon.h"
+#include "Classes/widgets/HeroLook.h"
 
 // A hero with his destinies, and the ways to all that makes him stronger.
 class HeroCardMainInfo : public HomePage, public AboutHero {

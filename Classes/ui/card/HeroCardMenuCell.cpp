@@ -59,7 +59,7 @@ void HeroCardMenuCell::setPressed(bool pressed) {
 
 const LockInfo* HeroCardMenuCell::lockInfo() const {
     const Feature* feature = featureAt(index());
-    return feature ? util::ConfigDatabase::shareConfigDatabase().getLockInfo(feature->lock) : nullptr;
+    return feature ? util::tables().getLockInfo(feature->lock) : nullptr;
 }
 
 void HeroCardMenuCell::clickBtn() {

@@ -1,13 +1,13 @@
 #include "Classes/ui/card/HeroCardTeam.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/RandTexts.h"
 #include "Classes/object/LockInfo.h"
 #include "Classes/ui/card/HeroCardMenuCell.h"
 #include "Classes/ui/card/HerosFrame.h"
-#include "Classes/ui/custom/StrokeLabel.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/StrokeLabel.h"
 
 namespace {
 
@@ -28,11 +28,6 @@ bool isOn(const Ref<Sprite>& arrow, const Touch& touch) {
 
 }  // namespace
 
-template <auto opener, auto... arguments>
-void HeroCardTeam::inHome() {
-    if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(arguments...);
-}
-
 void HeroCardTeam::bind(Binder& layout) {
     layout.member("_captain_menu", _icons[0]).member("_captain_label", _names[0]);
     for (int i = 1; i <= memberPlaces; ++i)
@@ -48,18 +43,18 @@ void HeroCardTeam::bind(Binder& layout) {
     layout.handler("selectCaptain:", &Team::selectCaptain)
         .handler("selectTeamer:", &Team::selectTeamer)
         .handler("openHeroCardopenHeroSoulListView:", &Team::openHeroCards)
-        .handler("openHeroCardSell:", &Team::inHome<&HomeScene::openHerosFrame>)
+        .handler("openHeroCardSell:", &inHome<&HomeScene::openHerosFrame>)
         .handler("openYueka:", &Team::openYueka)
         .handler("openPrompt:", &Team::openPrompt)
-        .handler("openFriend:", &Team::inHome<&HomeScene::openFriend>)
-        .handler("openWorldMap:", &Team::inHome<&HomeScene::openWorldMap>)
-        .handler("openActivityView:", &Team::inHome<&HomeScene::openActivityView, nullptr>)
-        .handler("openPracticeView:", &Team::inHome<&HomeScene::openPracticeView>)
-        .handler("openInfo:", &Team::inHome<&HomeScene::openInfosList>)
-        .handler("openRecharge:", &Team::inHome<&HomeScene::openRecharge>)
-        .handler("openTalk:", &Team::inHome<&HomeScene::openTalkView>)
-        .handler("openSignInView:", &Team::inHome<&HomeScene::openDailyReward, 0>)
-        .handler("openServerActivity:", &Team::inHome<&HomeScene::openServerActivity>);
+        .handler("openFriend:", &inHome<&HomeScene::openFriend>)
+        .handler("openWorldMap:", &inHome<&HomeScene::openWorldMap>)
+        .handler("openActivityView:", &inHome<&HomeScene::openActivityView, nullptr>)
+        .handler("openPracticeView:", &inHome<&HomeScene::openPracticeView>)
+        .handler("openInfo:", &inHome<&HomeScene::openInfosList>)
+        .handler("openRecharge:", &inHome<&HomeScene::openRecharge>)
+        .handler("openTalk:", &inHome<&HomeScene::openTalkView>)
+        .handler("openSignInView:", &inHome<&HomeScene::openDailyReward, 0>)
+        .handler("openServerActivity:", &inHome<&HomeScene::openServerActivity>);
 }
 
 void HeroCardTeam::onLoaded() {

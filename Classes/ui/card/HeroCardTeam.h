@@ -2,9 +2,9 @@
 
 #include "Classes/control/HeroCardControl.h"
 #include "Classes/data/PlayerScreens.h"
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/TableView.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/TableView.h"
 
 class HeroCardMenuCell;
 
@@ -55,8 +55,6 @@ private:
     void showLock(const HeroCardMenuCell& cell);
     void beginComplete(float);
 
-    template <auto opener, auto... arguments>
-    void inHome();
     void selectCaptain();
     void selectTeamer();
     void openHeroCards();

@@ -1,7 +1,7 @@
 #include "Classes/ui/card/HeroInfoList.h"
 
-#include "Classes/ui/fightPrepared/LineUp.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/LineUp.h"
 
 using gameobject::Group;
 using gameobject::UserHero;
@@ -31,8 +31,7 @@ void HeroInfoList::onLoaded() {
 void HeroInfoList::listreload(UserHero* hero) {
     gameobject::List<HeroGroup> groups;
     for (const int id : hero->getHero()->getHeroGroups())
-        if (const Group* group = util::ConfigDatabase::shareConfigDatabase().getGroupByID(id))
-            groups.push_back(make<HeroGroup>(*group, hero));
+        if (const Group* group = util::tables().getGroupByID(id)) groups.push_back(make<HeroGroup>(*group, hero));
     show<HeroInfoItemCell>(groups);
 }
 
@@ -66,7 +65,7 @@ void HeroInfoItemCell::onInit(HeroGroup* entry) {
         });
         present += isThere;
         _name[i]->setColor(isThere ? fights : lit);
-        const auto* hero = util::ConfigDatabase::shareConfigDatabase().getHeroByName(partners[i]);
+        const auto* hero = util::tables().getHeroByName(partners[i]);
         if (hero) _head[i]->setGroupHero(hero);
         _head[i]->setGray(!isThere);
     }

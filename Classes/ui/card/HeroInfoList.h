@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/RecordList.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/RecordList.h"
 
 // A group that a hero belongs to.
 struct HeroGroup : Object {

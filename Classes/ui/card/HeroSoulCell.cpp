@@ -1,8 +1,8 @@
 #include "Classes/ui/card/HeroSoulCell.h"
 
 #include "Classes/control/HeroCardControl.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/Alert.h"
 
 using control::HeroCardControl;
 using gameobject::CardSoul;
@@ -51,7 +51,7 @@ HeroSoulCell::Goal HeroSoulCell::goalOf(Object* stack) {
     }
     if (const auto* fragments = dynamic_cast<DebrisItem*>(stack); fragments && fragments->getDebris()) {
         const gameobject::Debris& kind = *fragments->getDebris();
-        const auto whole = util::ConfigDatabase::shareConfigDatabase().getEquipmentByID(kind.getEqID());
+        const auto whole = util::tables().getEquipmentByID(kind.getEqID());
         return {kind.getDebrisName(), whole ? whole->getName() : "", fragments->getCount(), kind.getDebrisNum(),
                 kind.getDebrisGlod(), whole ? kind.getEqID() : 0,    "equip.debrisMerge",   "debrisId"};
     }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/RecordList.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/RecordList.h"
 
 // Souls of a hero (gameobject::CardSoul) or fragments of a piece of equipment (gameobject::DebrisItem), on their way to
 // a whole one.

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/control/HeroCardControl.h"
-#include "Classes/ui/custom/RecordList.h"
-#include "Classes/ui/custom/Tabs.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/RecordList.h"
+#include "Classes/widgets/Tabs.h"
 
 class HeroSoulCell;
 

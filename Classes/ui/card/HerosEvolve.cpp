@@ -1,8 +1,8 @@
 #include "Classes/ui/card/HerosEvolve.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/ui/card/HerosFrame.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 using control::HeroCardControl;
 using gameobject::UserHero;
@@ -94,7 +94,7 @@ void HerosEvolve::reLoadUI() {
     _namettf->setText(hero.getHeroName());
     showOccupation(*_occupation, hero.getHeroOccupation());
     showElement(*_wuxing, hero.getHeroAttr());
-    const auto* next = util::ConfigDatabase::shareConfigDatabase().getHeroByID(hero.getHeroUpID());
+    const auto* next = util::tables().getHeroByID(hero.getHeroUpID());
     if (!next) return _description->setText("当前品质已达最高,无法进化");
     _next.show(*cardAs(*_userHero, next->getHeroID(), _userHero->getHeroLevel()));
     _evolveBodyBack->setVisible(false);

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Classes/control/HeroCardControl.h"
-#include "Classes/ui/card/AboutHero.h"
-#include "Classes/ui/card/HeroLook.h"
-#include "Classes/ui/custom/Alert.h"
+#include "Classes/ui/main/AboutHero.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/HeroLook.h"
 
 // Where a fully grown hero becomes what he is next: as he is on the left, as he will be on the right.
 class HerosEvolve : public HomePage, public AboutHero, public Shows<control::EvolveScreen> {

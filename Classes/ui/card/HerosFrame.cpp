@@ -1,9 +1,9 @@
 #include "Classes/ui/card/HerosFrame.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 

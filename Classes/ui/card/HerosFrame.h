@@ -2,9 +2,9 @@
 
 #include "Classes/control/HeroCardControl.h"
 #include "Classes/ui/card/HeroCardListView.h"
-#include "Classes/ui/custom/Tabs.h"
 #include "Classes/ui/equipment/HeroEquipmentSaleList.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/Tabs.h"
 
 // The page of the lists of heroes and equipment: to sell, to look at, and to choose from for other pages.
 class HerosFrame : public HomePage, public Shows<control::CardChooserScreen> {

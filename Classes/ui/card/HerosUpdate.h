@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Classes/control/HeroCardControl.h"
-#include "Classes/ui/card/AboutHero.h"
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/card/HeroLook.h"
+#include "Classes/ui/main/AboutHero.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/HeroLook.h"
 
 class UpdateChoice;
 

@@ -1,6 +1,4 @@
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/ActivityControl.h"
-#include "Classes/ui/card/HeroCardDestinyIcon.h"
 #include "Classes/ui/card/HeroCardInfo.h"
 #include "Classes/ui/card/HeroCardMainInfo.h"
 #include "Classes/ui/card/HeroCardMenuCell.h"
@@ -12,6 +10,8 @@
 #include "Classes/ui/card/HerosUpdate.h"
 #include "Classes/ui/card/UpdateChoice.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/HeroCardDestinyIcon.h"
 
 void HomeScene::openHeroCardTeam(float) {
     constexpr float signInDelay = 0.5f;  // after the team page is there
@@ -65,10 +65,6 @@ void HomeScene::openCardInfo(gameobject::UserHero* hero) {
 namespace {
 
 struct Openers : Shows<control::HeroCardScreens> {
-    template <auto opener, class... A>
-    static void inHome(A*... arguments) {
-        if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(arguments...);
-    }
     // Chosen heroes lead on to the page that shows them, unless the player has gone elsewhere before the answer came.
     template <auto opener>
     static void afterChoice(HomeSlot page) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/custom/PopUp.h"
+#include "Classes/widgets/PopUp.h"
 
 class HerosUpdate;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/object/UserItems.h"
-#include "Classes/ui/custom/PopUp.h"
+#include "Classes/widgets/PopUp.h"
 
 // A destiny and what can be done with it: the root of "DestinyInfo.ccbi".
 class DestinyInfo : public PopUp {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/ui/card/HeroCardIconItem.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/HeroCardIconItem.h"
 
 // Reveals a piece of equipment that was made of fragments.
 class EquipDebrisDongHua : public HomePopUp {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // The player's equipment, in the hero frame beside his cards.
 class HeroEquipmentSaleList : public Layer {

@@ -1,6 +1,6 @@
-#include "Classes/GameSceneControl.h"
 #include "Classes/ui/equipment/EquipDebrisDongHua.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openHeroEquipment(gameobject::UserHero* hero) {
     if (openFor(HomeSlot::equipmentView, hero) && hero) setUserHero(hero);

@@ -1,12 +1,12 @@
 #include "Classes/ui/fightPrepared/FightPreparedLayer.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/FightControl.h"
-#include "Classes/fight/AnimationSprite.h"
-#include "Classes/ui/Order.h"
-#include "Classes/ui/fightPrepared/BattleTypes.h"
-#include "Classes/ui/fightPrepared/LineUp.h"
+#include "Classes/ui/main/BattleTypes.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/widgets/AnimationSprite.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/LineUp.h"
+#include "Classes/widgets/Order.h"
 
 using gameobject::Tactics;
 using gameobject::UserHero;
@@ -266,6 +266,11 @@ void FightPreparedLayer::keepPlaces() const {
 }
 
 // ---- Into the battle, or back
+
+void FightPreparedLayer::showBottomBar() {
+    MainMenuLayer::getInstance().bottomTurn2Confirm(this, &FightPreparedLayer::enterFight, &FightPreparedLayer::back,
+                                                    "                      点击确定，进入战斗                 ---->");
+}
 
 void FightPreparedLayer::enterFight() {
     const BattleType* type = findBattleType(_fightType);

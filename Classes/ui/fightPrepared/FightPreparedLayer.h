@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/ui/SceneLayer.h"
-#include "Classes/ui/custom/DragSprite.h"
+#include "Classes/widgets/DragSprite.h"
+#include "Classes/widgets/SceneLayer.h"
 
 // Before a battle: the team on its grid, which the player arranges, and the formations that it may stand in. Cells are
 // numbered 1 to 9: 1 to 3 are the front line from top to bottom, on the right; 7 to 9 the last one.
@@ -16,6 +16,7 @@ public:
 
     void setfightType(int type) override { _fightType = type; }
     void setfightId(int id) override { _fightId = id; }
+    void showBottomBar() override;
     void enterFight() override;
     void back() override;
 

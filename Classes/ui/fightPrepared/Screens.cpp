@@ -1,13 +1,13 @@
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/FightControl.h"
 #include "Classes/fight/FightScene.h"
-#include "Classes/ui/fightPrepared/BattleTypes.h"
 #include "Classes/ui/fightPrepared/FightPreparedLayer.h"
 #include "Classes/ui/fightPrepared/result/FailedResultView.h"
 #include "Classes/ui/fightPrepared/result/FightResultLayer.h"
 #include "Classes/ui/fightPrepared/result/LevelUpResultLayer.h"
 #include "Classes/ui/fightPrepared/result/SweepView.h"
 #include "Classes/ui/fightPrepared/result/WinResultView.h"
+#include "Classes/ui/main/BattleTypes.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 

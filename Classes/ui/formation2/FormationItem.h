@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/object/Tactics.h"
-#include "Classes/ui/custom/RecordList.h"
+#include "Classes/widgets/RecordList.h"
 
 // A formation in the list.
 class FormationItem : public RecordRow<gameobject::Tactics> {

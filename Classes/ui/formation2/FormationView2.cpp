@@ -1,8 +1,8 @@
 #include "Classes/ui/formation2/FormationView2.h"
 
-#include "Classes/ui/custom/Alert.h"
-#include "Classes/ui/custom/ErrorAlert.h"
 #include "Classes/ui/formation2/FormationItem.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/ErrorAlert.h"
 
 using gameobject::Tactics;
 

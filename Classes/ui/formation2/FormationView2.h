@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Classes/control/FormationControl.h"
-#include "Classes/ui/custom/RecordList.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/RecordList.h"
 
 class FormationItem;
 

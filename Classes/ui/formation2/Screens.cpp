@@ -1,7 +1,7 @@
-#include "Classes/GameSceneControl.h"
 #include "Classes/ui/formation2/FormationItem.h"
 #include "Classes/ui/formation2/FormationView2.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openFormation2() {
     open(HomeSlot::formationView);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/object/Social.h"
-#include "Classes/ui/custom/PopUp.h"
+#include "Classes/widgets/PopUp.h"
 
 class FriendListView;
 

@@ -1,8 +1,8 @@
 #include "Classes/ui/friend/FriendListView.h"
 
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/friend/FriendChoice.h"
 #include "Classes/ui/friend/FriendItemCell.h"
+#include "Classes/widgets/Alert.h"
 
 using control::FriendControl;
 using gameobject::Friend;

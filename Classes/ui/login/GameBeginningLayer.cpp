@@ -1,16 +1,16 @@
 #include "Classes/ui/login/GameBeginningLayer.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/LoginControl.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/NetClient.h"
 #include "Classes/net/Servers.h"
 #include "Classes/net/URLResourceLoader.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/login/RecentServers.h"
 #include "Classes/ui/login/ServerList.h"
 #include "Classes/ui/login/Stillness.h"
 #include "Classes/ui/login/ValidateUpdateLayer.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/GameSceneControl.h"
 #include "engine/platform/ChannelSdk.h"
 #include "engine/platform/Java.h"
 

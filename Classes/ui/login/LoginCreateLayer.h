@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // The choice among three roles. No screen leads to it: a new player begins with his first battle instead.
 class LoginCreateLayer : public Layer {

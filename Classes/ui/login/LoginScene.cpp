@@ -1,11 +1,11 @@
 #include "Classes/ui/login/LoginScene.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/Screens.h"
 #include "Classes/ui/login/GameBeginningLayer.h"
 #include "Classes/ui/login/NicknameLayer.h"
 #include "Classes/ui/login/ValidateUpdateLayer.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "Classes/ui/login/NicknameLayer.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/LoginControl.h"
 #include "Classes/data/RandTexts.h"
-#include "Classes/ui/custom/ErrorAlert.h"
+#include "Classes/widgets/ErrorAlert.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 constexpr int firstHero = 1;
@@ -14,7 +14,7 @@ Ref<NicknameLayer> NicknameLayer::openIn(Node* parent) {
     if (!screen) return nullptr;
     const Size window = Stage::get().windowSize(), size = screen->contentSize();
     screen->setPosition((window.width - size.width) / 2, (window.height - size.height) / 2);
-    parent->add(screen, 0, tag);
+    parent->add(screen);
     return screen;
 }
 

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "Classes/control/Screens.h"
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // A new player chooses his name after his first battle.
 class NicknameLayer : public Layer, public EditDelegate, public Shows<control::NicknameScreen> {
 public:
-    static constexpr int tag = 18;  // in the battle's head-up display
-
     static Ref<NicknameLayer> create() { return createWithInit<NicknameLayer>(); }
     // In the middle of the window.
     static Ref<NicknameLayer> openIn(Node* parent);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/object/Features.h"
-#include "Classes/ui/custom/TableView.h"
+#include "Classes/widgets/TableView.h"
 
 // A long name takes two lines: on one its letters would get too small to read.
 void showAreaName(Label& label, const std::string& name);

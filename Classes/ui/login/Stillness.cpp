@@ -1,8 +1,8 @@
 #include "Classes/ui/login/Stillness.h"
 
-#include "Classes/ui/Order.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/login/GameBeginningLayer.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/Order.h"
 
 bool Stillness::init() {
     if (!Layer::init()) return false;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // Lets the login stand still once nobody has touched it for a while: a picture that doesn't change isn't drawn again,
 // which spares a phone's battery. Any touch wakes it.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/net/URLResourceLoader.h"
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 #include "engine/base/Http.h"
 
 // Lies over the login screen until the game is up to date: fetches the list of servers, and every update package that

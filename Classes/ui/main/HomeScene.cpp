@@ -1,12 +1,12 @@
 #include "Classes/ui/main/HomeScene.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/ui/card/AboutHero.h"
-#include "Classes/ui/custom/ErrorAlert.h"
-#include "Classes/ui/fightPrepared/BattleTypes.h"
+#include "Classes/ui/main/AboutHero.h"
+#include "Classes/ui/main/BattleTypes.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/ErrorAlert.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 
@@ -97,7 +97,7 @@ bool HomeScene::hasOrTells(HomeSlot slot) {
 
 void HomeScene::tellNotOpen(const char* className) {
     log("%s isn't there yet", className);
-    const auto* never = util::ConfigDatabase::shareConfigDatabase().getLockInfo(gameobject::lm_None);
+    const auto* never = util::tables().getLockInfo(gameobject::lm_None);
     if (!never) return;
     ErrorAlert::closeAll();
     ErrorAlert::create()->showAlert(ALERT_TYPE::ok, never->getText());

@@ -3,9 +3,9 @@
 #include <array>
 #include <functional>
 
-#include "Classes/ui/SceneLayer.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/main/HomeScreens.h"
+#include "Classes/widgets/SceneLayer.h"
 
 namespace gameobject {
 class ActivityEctypal;
@@ -120,6 +120,13 @@ private:
     std::vector<Ref<Object>> _sheets;  // of the team page, until it is there
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
 };
+
+// Calls an opener of the home scene, if there is one now: layout.handler("openStore:", &inHome<&HomeScene::openStore,
+// 3>).
+template <auto opener, auto... fixed, class... A>
+void inHome(A... arguments) {
+    if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(fixed..., arguments...);
+}
 
 // Tells the scene switcher and the player's records about the home scene, its screens and the head-up display.
 void addHomeScene();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 class MainMenuLayer;
 
@@ -48,4 +48,26 @@ public:
     bool init() override;
     void onEnter() override;
     bool touchBegan(const Touch&) override { return true; }
+    void showBottomBar(MainMenuLayer& bar) override;
+
+    // ---- Inner pages: parts of this page with layouts of their own, one open at a time. Their handlers may be this
+    // page's, too.
+    // A layout is named like its class. While the inner page is open the given part of this one is hidden, and the way
+    // back leads to it; without such a part, as under tabs, it leads on as before. Null while the game doesn't have the
+    // class, which the player reads, and when this page is closing.
+    Ref<Node> openInner(const std::string& className, Node* hidden = nullptr);
+    void closeInner();
+    template <class T = Node>
+    Ref<T> inner() const {
+        return cast<T>(_inner.lock());
+    }
+
+protected:
+    // The hidden part is back.
+    virtual void innerClosed() {}
+
+private:
+    void goBack();
+
+    Weak<Node> _inner, _hidden;
 };

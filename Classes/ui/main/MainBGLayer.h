@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 class MainBGGhostLayer;
 

@@ -1,11 +1,11 @@
 #include "Classes/ui/main/MainMenuLayer.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/StoreControl.h"
 #include "Classes/control/UserControl.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/HomeScene.h"
-#include "Classes/ui/main/LockManager.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/LockManager.h"
 
 namespace {
 
@@ -53,11 +53,6 @@ void MainMenuLayer::clearInstance() {
     if (const auto menu = std::exchange(instance, nullptr)) menu->removeFromParent();
 }
 
-template <auto opener, auto... arguments>
-void MainMenuLayer::inHome() {
-    if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(arguments...);
-}
-
 void MainMenuLayer::bind(Binder& layout) {
     layout.member("_vip", _vip).member("_userName", _userName).member("_level", _level).member("_notice", _notice);
     layout.member("_treasure", _treasure).member("_coin", _coin).member("_strength", _strength);
@@ -73,14 +68,14 @@ void MainMenuLayer::bind(Binder& layout) {
     layout.member("_colorPartLayer", _colorPartLayer).member("_colorFullLayer", _colorFullLayer);
 
     using Menu = MainMenuLayer;
-    layout.handler("selectIndex:", &Menu::inHome<&HomeScene::openHeroCardTeamMenu>)
-        .handler("selectShop:", &Menu::inHome<&HomeScene::openStore, viewtype::store>)
-        .handler("selectSys:", &Menu::inHome<&HomeScene::openSys>)
-        .handler("selectInfo:", &Menu::inHome<&HomeScene::openInfosList>)
-        .handler("selectFriends:", &Menu::inHome<&HomeScene::openFriend>)
-        .handler("selectPractice:", &Menu::inHome<&HomeScene::openPracticeView>)
-        .handler("selectFight:", &Menu::inHome<&HomeScene::openWorldMap>)
-        .handler("openTalk:", &Menu::inHome<&HomeScene::openTalkView>)
+    layout.handler("selectIndex:", &inHome<&HomeScene::openHeroCardTeamMenu>)
+        .handler("selectShop:", &inHome<&HomeScene::openStore, viewtype::store>)
+        .handler("selectSys:", &inHome<&HomeScene::openSys>)
+        .handler("selectInfo:", &inHome<&HomeScene::openInfosList>)
+        .handler("selectFriends:", &inHome<&HomeScene::openFriend>)
+        .handler("selectPractice:", &inHome<&HomeScene::openPracticeView>)
+        .handler("selectFight:", &inHome<&HomeScene::openWorldMap>)
+        .handler("openTalk:", &inHome<&HomeScene::openTalkView>)
         .handler("addManual:", &Menu::addManual);
 }
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "Classes/data/PlayerScreens.h"
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // The head-up display of home scene and world map: the player's values, the notice line, and the bottom bar. It moves
 // from scene to scene. Each screen says what the bottom bar shows while it is open.
@@ -66,7 +66,7 @@ public:
     // Once a second while it is on the stage.
     void timeUpdate(float seconds);
 
-    void hideTints();
+    void hideTints() override;
 
     // ---- What screens and the tutorial reach. The tints lie behind an open screen.
     Ref<ColorLayer> _colorPartLayer, _colorFullLayer;
@@ -83,10 +83,6 @@ private:
     void scrollNotice();
     void noticeDone();
     void buyManual();
-
-    // Handler that opens a screen of the home scene.
-    template <auto opener, auto... arguments>
-    void inHome();
 
     Ref<Label> _vip, _userName, _level, _notice, _hunyu;
     Ref<BitmapLabel> _treasure, _coin, _strength;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // The player's experience and stamina in the top middle, with the time to the next point of stamina. No screen shows it
 // at present: the head-up display has the same values.

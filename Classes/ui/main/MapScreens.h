@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/object/Drama.h"
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 namespace gameobject {
 class User;

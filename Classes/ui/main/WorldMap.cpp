@@ -1,12 +1,12 @@
 #include "Classes/ui/main/WorldMap.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/ui/Order.h"
 #include "Classes/ui/main/MainBGLayer.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/ui/pop/PromptLayer.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/Order.h"
+#include "Classes/widgets/PromptLayer.h"
 
 namespace {
 
@@ -118,8 +118,7 @@ void WorldMap::openWhereFightLeads() {
     const MapFormat* target = DataManager::shareDataManager().getMapFormat();
     const int toldMap = GameSceneControl::getInstance().dramaMissionId;
     if (toldMap > 0 && target->getMaptype() == 0 && getDramaGuide()) {
-        if (const auto* drama = util::ConfigDatabase::shareConfigDatabase().getDramaByMap(toldMap))
-            showDramaGuide(drama->getEndDrama(), 0);
+        if (const auto* drama = util::tables().getDramaByMap(toldMap)) showDramaGuide(drama->getEndDrama(), 0);
     } else if (target->getMapIndex() > 0) {
         openSelectMap(target->getMapIndex(), 0);
     }
@@ -146,8 +145,7 @@ void WorldMap::tellBeginning(int map) {
     const int next = user->getNextMission() / step, done = user->getMission();
     const bool justReached = done / step + 1 == next || (done / step == next && done % step == 0);
     if (!justReached || map != next) return;
-    if (const auto* drama = util::ConfigDatabase::shareConfigDatabase().getDramaByMap(map))
-        showDramaGuide(drama->getBeginDrama(), 0);
+    if (const auto* drama = util::tables().getDramaByMap(map)) showDramaGuide(drama->getBeginDrama(), 0);
 }
 
 void WorldMap::showResultLayer(util::ReplyList* rewards) {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Classes/control/MissionControl.h"
-#include "Classes/ui/SceneLayer.h"
-#include "Classes/ui/custom/GameScrollView.h"
 #include "Classes/ui/main/MainBGLayer.h"
 #include "Classes/ui/main/MapScreens.h"
+#include "Classes/widgets/GameScrollView.h"
+#include "Classes/widgets/SceneLayer.h"
 
 class PromptLayer;
 

@@ -1,12 +1,12 @@
 #include "Classes/ui/practice/BaokuEctype.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/DungeonControls.h"
-#include "Classes/ui/custom/Alert.h"
+#include "Classes/data/TreasureStatus.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/ui/practice/TreasureStatus.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 using gameobject::EquipMission;
 
@@ -28,8 +28,7 @@ void BaokuEctype::shown() {
     // After its last stage there is no next one.
     gameobject::List<const EquipMission> stages;
     for (int stage = treasure::cleared() + 1; stage > 0; --stage)
-        if (const auto* row = util::ConfigDatabase::shareConfigDatabase().getEquipMissionByID(int(dungeon), stage))
-            stages.emplace_back(row);
+        if (const auto* row = util::tables().getEquipMissionByID(int(dungeon), stage)) stages.emplace_back(row);
     _chosen = stages.empty() ? nullptr : stages.front();
     _list->show<BaokuItem>(stages);
     if (!_chosen) return;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/object/Dungeon.h"
-#include "Classes/ui/custom/RecordList.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/practice/Enemies.h"
+#include "Classes/widgets/RecordList.h"
 
 class BaokuItem;
 

@@ -1,9 +1,9 @@
 #include "Classes/ui/practice/BaokuView.h"
 
-#include "Classes/ui/custom/Alert.h"
+#include "Classes/data/TreasureStatus.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/ui/practice/TreasureStatus.h"
+#include "Classes/widgets/Alert.h"
 
 void BaokuView::bind(Binder& layout) {
     for (int i = 0; i < dungeonCount; ++i) layout.member("_Btn" + std::to_string(i + 1), _buttons[i]);

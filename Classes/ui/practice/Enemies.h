@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/card/HeroCardIconItem.h"
+#include "Classes/widgets/HeroCardIconItem.h"
 
 // The first few whom a battle is against. The waves are ids of monsters.json; what the tables lack is passed over.
 void showEnemies(const std::vector<Ref<HeroCardIconItem>>& icons, const std::vector<int>& waves);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/PopUp.h"
-#include "Classes/ui/custom/RecordList.h"
-#include "Classes/ui/custom/Tabs.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/PopUp.h"
+#include "Classes/widgets/RecordList.h"
+#include "Classes/widgets/Tabs.h"
 
 // The arena's pop-ups but for its reward table.
 

@@ -68,7 +68,7 @@ void PVPRewardView::bind(Binder& layout) {
 void PVPRewardView::onLoaded() {
     _ruleLabel->setText(rules);
     showOwn();
-    const auto& rewards = util::ConfigDatabase::shareConfigDatabase().getOpposeItems();
+    const auto& rewards = util::tables().getOpposeItems();
     std::size_t rank = 0, victory = 0;
     int row = 1;
     for (auto each = rewards.rbegin(); each != rewards.rend(); ++each)
@@ -93,7 +93,7 @@ void PVPRewardView::showOwn() {
     const auto& arena = player().getPVPBasicData();
     if (!arena) return;
     _myRank->setText(format("您的仙道值为%d，你的昨日排名为%d，保持此排名,", arena->getPoint(), arena->getRank()));
-    const auto* reward = util::ConfigDatabase::shareConfigDatabase().getOpposeItemByLevel(levelOf(arena->getRank()));
+    const auto* reward = util::tables().getOpposeItemByLevel(levelOf(arena->getRank()));
     if (!reward) return;
     _myReward->setVisible(true);
     showItems(*reward, *_myReward, false);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/object/Reward.h"
-#include "Classes/ui/custom/PopUp.h"
+#include "Classes/widgets/PopUp.h"
 
 // What the arena pays: for the player's rank, for each other rank, and for victories; with the arena's rules.
 class PVPRewardView : public PopUp {

@@ -1,12 +1,12 @@
 #include "Classes/ui/practice/PVPView.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/ui/card/HerosFrame.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/PVPBoxes.h"
 #include "Classes/ui/practice/PVPRewardView.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 using control::PVPControl;
 

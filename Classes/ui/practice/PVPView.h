@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/control/PVPControl.h"
-#include "Classes/ui/card/HeroCardIconItem.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/practice/ClockWatch.h"
+#include "Classes/widgets/HeroCardIconItem.h"
 
 // The arena: five opponents, the player's standing and his defence.
 class PVPView : public HomePage, public Shows<control::ArenaScreen> {

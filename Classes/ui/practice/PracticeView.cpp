@@ -29,7 +29,7 @@ void PracticeView::shown() {
 
 // What the table doesn't know is open.
 void PracticeView::lock(LockMenuType type, MenuItem& button, Label& text) const {
-    const LockInfo* info = util::ConfigDatabase::shareConfigDatabase().getLockInfo(type);
+    const LockInfo* info = util::tables().getLockInfo(type);
     const bool open = !info || player().getLevel() >= info->getLevel();
     button.setEnabled(open);
     text.setVisible(!open);

@@ -2,7 +2,7 @@
 
 #include "Classes/object/Arena.h"
 #include "Classes/object/Features.h"
-#include "Classes/ui/custom/RecordList.h"
+#include "Classes/widgets/RecordList.h"
 
 // A player's row in a ranking. The first three have a medal and a colour of their own.
 struct RankRow {

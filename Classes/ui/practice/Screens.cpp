@@ -1,6 +1,5 @@
 #include "Classes/control/Screens.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/WelkinControl.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/practice/BaokuEctype.h"
@@ -16,6 +15,7 @@
 #include "Classes/ui/practice/TowerRankView.h"
 #include "Classes/ui/practice/TowerView.h"
 #include "Classes/ui/practice/WelkinView.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 

@@ -16,7 +16,7 @@ bool isOpenToday(const ActivityEctypal& dungeon) {
 }
 
 const gameobject::List<const ActivityEctypal>& dungeons() {
-    return util::ConfigDatabase::shareConfigDatabase().getActivityEctypals();
+    return util::tables().getActivityEctypals();
 }
 
 }  // namespace

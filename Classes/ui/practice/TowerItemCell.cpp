@@ -25,7 +25,7 @@ void TowerItemCell::onInit(const Tower* floor) {
 }
 
 void TowerItemCell::showBoss(const Tower& floor) {
-    const auto& tables = util::ConfigDatabase::shareConfigDatabase();
+    const auto& tables = util::tables();
     const auto* boss = tables.getHeroByID(floor.getTowerBoss());
     const auto* wave = tables.getMonsterByID(floor.getTowerMonster());
     if (!boss || !wave) return;

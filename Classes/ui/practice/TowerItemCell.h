@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Classes/object/Dungeon.h"
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/RecordList.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/RecordList.h"
 
 // A floor of the tower. Only the next one can be fought.
 class TowerItemCell : public RecordRow<const gameobject::Tower> {

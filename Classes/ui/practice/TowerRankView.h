@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/ui/custom/PopUp.h"
-#include "Classes/ui/custom/RecordList.h"
+#include "Classes/widgets/PopUp.h"
+#include "Classes/widgets/RecordList.h"
 
 // Who has come how high in the tower.
 class TowerRankView : public PopUp {

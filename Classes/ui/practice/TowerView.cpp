@@ -1,13 +1,13 @@
 #include "Classes/ui/practice/TowerView.h"
 
-#include "Classes/GameSceneControl.h"
-#include "Classes/ui/custom/Alert.h"
-#include "Classes/ui/fightPrepared/LineUp.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/TowerItemCell.h"
 #include "Classes/ui/practice/TowerRankView.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/LineUp.h"
 
 using control::TowerControl;
 using gameobject::Tower;
@@ -18,7 +18,7 @@ constexpr int vipForClimb = 5;
 constexpr int resetPrice = 25;  // for the first one, and so much more for each further one
 
 const gameobject::List<const Tower>& floors() {
-    return util::ConfigDatabase::shareConfigDatabase().getTowers();
+    return util::tables().getTowers();
 }
 
 // Null above the last floor that the table has.

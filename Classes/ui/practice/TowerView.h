@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/control/TowerControl.h"
-#include "Classes/ui/custom/RecordList.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/practice/ClockWatch.h"
+#include "Classes/widgets/RecordList.h"
 
 class TowerItemCell;
 

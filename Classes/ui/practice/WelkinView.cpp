@@ -1,11 +1,11 @@
 #include "Classes/ui/practice/WelkinView.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 using util::tables;
 

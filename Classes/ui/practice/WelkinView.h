@@ -1,9 +1,9 @@
 #pragma once
 
 #include "Classes/object/Dungeon.h"
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/PopUp.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/PopUp.h"
 
 // Today's boss of the palace of heaven, with what he may leave behind.
 class WelkinView : public HomePage {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/data/Missions.h"
-#include "Classes/ui/custom/RecordList.h"
+#include "Classes/widgets/RecordList.h"
 
 struct ListedMission : Object {
     ListedMission(Ref<const Missions> mission, bool isNewest, bool isChosen)

@@ -1,13 +1,13 @@
 #include "Classes/ui/selectmap/SelectMapLayer.h"
 
-#include "Classes/GameSceneControl.h"
-#include "Classes/ui/Order.h"
-#include "Classes/ui/card/HeroLook.h"
-#include "Classes/ui/custom/Alert.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/Enemies.h"
 #include "Classes/ui/selectmap/SelectItem.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/HeroLook.h"
+#include "Classes/widgets/Order.h"
 
 using control::MissionControl;
 using gameobject::Hero;

@@ -2,10 +2,10 @@
 
 #include "Classes/control/MissionControl.h"
 #include "Classes/data/Missions.h"
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/RecordList.h"
-#include "Classes/ui/custom/Tabs.h"
 #include "Classes/ui/main/MapScreens.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/RecordList.h"
+#include "Classes/widgets/Tabs.h"
 
 class SelectItem;
 

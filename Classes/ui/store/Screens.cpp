@@ -1,6 +1,6 @@
-#include "Classes/GameSceneControl.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/store/StoreHeroCardAnimationView.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openStore(int view) {
     setView(view);

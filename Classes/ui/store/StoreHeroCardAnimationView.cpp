@@ -1,7 +1,7 @@
 #include "Classes/ui/store/StoreHeroCardAnimationView.h"
 
-#include "Classes/GameSceneControl.h"
-#include "Classes/ui/card/HeroLook.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/HeroLook.h"
 
 void StoreHeroCardAnimationView::bind(Binder& layout) {
     layout.member("_menu", _menu).member("_ensureBtn", _ensureBtn).member("_spriteNode", _spriteNode);

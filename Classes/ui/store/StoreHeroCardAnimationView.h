@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/card/AboutHero.h"
+#include "Classes/ui/main/AboutHero.h"
 #include "Classes/ui/main/HomeScreen.h"
 
 // Reveals a new card, drawn or made of souls.

@@ -7,7 +7,7 @@
 gameobject::List<HeroPicture> HeroPicture::all(const std::string& owned) {
     constexpr char nothing = '0';
     constexpr int base = 60;
-    const auto& heros = util::ConfigDatabase::shareConfigDatabase().getHeros();
+    const auto& heros = util::tables().getHeros();
     // Heroes whom players can't have share number 0, which has no place here.
     std::set<int> numbers{0};
     for (const auto& hero : heros) numbers.insert(hero->getHeroPicIndex());

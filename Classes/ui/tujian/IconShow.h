@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Classes/control/IconShowControl.h"
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/RecordList.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/tujian/HeroPicture.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/RecordList.h"
 
 class IconShowHeroCell;
 

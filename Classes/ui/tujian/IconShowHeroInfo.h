@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Classes/ui/card/HeroCardIconItem.h"
-#include "Classes/ui/custom/PopUp.h"
 #include "Classes/ui/tujian/HeroPicture.h"
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/PopUp.h"
 
 // A hero of the gallery, with a button for each quality that there is of him. It leads to all about him.
 class IconShowHeroInfo : public PopUp {

@@ -1,7 +1,7 @@
-#include "Classes/GameSceneControl.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/tujian/IconShow.h"
 #include "Classes/ui/tujian/IconShowHeroInfo.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openTuJian() {
     open(HomeSlot::iconShow);

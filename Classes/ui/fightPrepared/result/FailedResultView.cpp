@@ -1,7 +1,7 @@
 #include "Classes/ui/fightPrepared/result/FailedResultView.h"
 
-#include "Classes/GameSceneControl.h"
-#include "Classes/ui/Order.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/Order.h"
 
 bool FailedResultView::init() {
     if (!Layer::init()) return false;

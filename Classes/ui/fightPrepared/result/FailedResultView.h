@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/ui/Common.h"
+#include "Classes/widgets/Common.h"
 
 // After a lost battle. It keeps all touches from the battle beneath until its button is pressed.
 class FailedResultView : public Layer {

@@ -1,7 +1,7 @@
 #include "Classes/ui/fightPrepared/result/LevelUpResultLayer.h"
 
 #include "Classes/data/DataManager.h"
-#include "Classes/ui/Order.h"
+#include "Classes/widgets/Order.h"
 
 bool LevelUpResultLayer::init() {
     if (!LevelUpResult::init()) return false;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/ui/card/HeroCardIconItem.h"
 #include "Classes/util/ReplyList.h"
+#include "Classes/widgets/HeroCardIconItem.h"
 
 // What a battle has brought, out of the list that control::FightControl describes, for all screens that show it. What
 // they don't know is passed over.

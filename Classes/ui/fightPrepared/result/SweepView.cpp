@@ -1,9 +1,9 @@
 #include "Classes/ui/fightPrepared/result/SweepView.h"
 
 #include "Classes/control/Control.h"
-#include "Classes/ui/Order.h"
 #include "Classes/ui/fightPrepared/result/Spoils.h"
 #include "Classes/ui/main/WorldMap.h"
+#include "Classes/widgets/Order.h"
 
 namespace {
 constexpr float firstAfter = 0.2f, nextAfter = 1;

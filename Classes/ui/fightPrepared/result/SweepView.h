@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/ui/custom/RecordList.h"
 #include "Classes/ui/main/MapScreens.h"
+#include "Classes/widgets/RecordList.h"
 
 // A swept battle, as its row shows it.
 struct SweptBattle : Object {

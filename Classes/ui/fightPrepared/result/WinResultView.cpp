@@ -1,10 +1,10 @@
 #include "Classes/ui/fightPrepared/result/WinResultView.h"
 
-#include "Classes/GameSceneControl.h"
 #include "Classes/control/ChannelEvents.h"
 #include "Classes/control/Control.h"
-#include "Classes/ui/Order.h"
-#include "Classes/ui/card/HeroLook.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/HeroLook.h"
+#include "Classes/widgets/Order.h"
 
 namespace {
 

@@ -1,0 +1,153 @@
+#include "Classes/fight/SpecialSkillView.h"
+
+#include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/GameSceneControl.h"
+
+namespace {
+
+enum Kind { figureAndWord = 1, fourWords = 2, ownLayout = 3 };
+constexpr int effectFrames = 4;
+constexpr float effectSeconds = 0.15f;
+constexpr std::size_t wordCount = 4;
+constexpr int layoutDepth = 99;
+
+const char* const sheets[] = {
+    "specialskill_rulai.plist",   "specialskill_rulai_di.plist", "specialskill_wukong.plist",
+    "specialskill_nezha.plist",   "specialskill_zhanshen.plist", "specialskill_gold.plist",
+    "specialskill_grounds.plist", "specialskill_words1.plist",   "specialskill_words2.plist",
+    "specialskill_roles.plist",   "specialskill_thunder.plist",
+};
+
+bool setPicture(Sprite& sprite, const std::string& frame, const char* sheet) {
+    if (!FrameCache::has(frame)) FrameCache::addSheet(sheet);
+    const auto picture = FrameCache::find(frame);
+    if (picture) sprite.setFrame(picture);
+    return picture != nullptr;
+}
+
+}  // namespace
+
+void SpecialSkillExView::bind(Binder& layout) {
+    layout.member("_word", _word);
+}
+
+void SpecialSkillExView::onEnter() {
+    Layer::onEnter();
+    setScale(_PlayLeft ? 1 : -1, 1);
+    for (const auto& word : _word) word->setFlipX(!_PlayLeft);
+}
+
+Ref<SpecialSkillView> SpecialSkillView::open(Node* owner) {
+    return readLayoutAs<SpecialSkillView>("SpecialSkillView.ccbi", GameSceneControl::screenClasses(), owner);
+}
+
+SpecialSkillView::~SpecialSkillView() {
+    for (const char* sheet : sheets) FrameCache::removeSheet(sheet);
+}
+
+bool SpecialSkillView::init() {
+    setVisible(false);
+    return Layer::init();
+}
+
+void SpecialSkillView::bind(Binder& layout) {
+    layout.member("_groundSprite", _groundSprite)
+        .member("_effectSprite", _effectSprite)
+        .member("_bodySprite", _bodySprite)
+        .member("_wordSprite", _wordSprite)
+        .member("_lineSprite", _lineSprite)
+        .member("_words", _words)
+        .member("_layer", _layer);
+}
+
+void SpecialSkillView::load(int skillId) {
+    const auto* skill = util::tables().getSpecialSkillByID(skillId);
+    if (!skill) return;
+    FrameCache::addSheet("specialskill_" + skill->getGround() + ".plist");
+    // Holds the pictures; each cut-in reads a fresh one.
+    if (skill->getSkillType() == ownLayout && !_ownLayouts.contains(skillId))
+        _ownLayouts[skillId] = readLayout(skill->getWord1(), GameSceneControl::screenClasses());
+}
+
+void SpecialSkillView::begin(int skillId, bool playLeft) {
+    _skillId = skillId;
+    const auto* skill = util::tables().getSpecialSkillByID(skillId);
+    const bool own = skill && skill->getSkillType() == ownLayout;
+    _layer->setVisible(!own);
+    const bool shown = skill && (own ? playRulai(skill->getWord1(), playLeft) : show(*skill));
+    setVisible(shown);
+    if (!shown) completed();
+}
+
+bool SpecialSkillView::show(const gameobject::SpecialSkill& skill) {
+    if (!showGround(skill.getGround())) return false;
+    return skill.getSkillType() == figureAndWord ? beginType1(skill) : beginType2(skill);
+}
+
+bool SpecialSkillView::showGround(const std::string& ground) {
+    constexpr const char* sheet = "specialskill_grounds.plist";
+    if (!setPicture(*_groundSprite, "specialskill_" + ground + "_ground.png", sheet)) return false;
+    for (const auto& line : _lineSprite)
+        if (!setPicture(*line, "specialskill_" + ground + "_line.png", sheet)) return false;
+
+    FrameCache::addSheet("specialskill_" + ground + ".plist");
+    PictureSequence effect{{}, effectSeconds};
+    for (int i = 1; i <= effectFrames; ++i)
+        if (auto frame = FrameCache::find(format("specialskill_%s_%d.png", ground.c_str(), i)))
+            effect.frames.push_back(std::move(frame));
+    _effectSprite->stopActions();
+    _effectSprite->setVisible(!effect.frames.empty());
+    if (!effect.frames.empty()) _effectSprite->run(repeatForever(play(std::move(effect))));
+    return true;
+}
+
+bool SpecialSkillView::beginType1(const gameobject::SpecialSkill& skill) {
+    if (!setPicture(*_wordSprite, skill.getWord1() + ".png", "specialskill_words1.plist")) return false;
+    if (!setPicture(*_bodySprite, skill.getBody() + ".png", "specialskill_roles.plist")) return false;
+    SequencePlayer::of(this)->onEnd({this, &SpecialSkillView::close});
+    runSequence(this, "begin");
+    return true;
+}
+
+bool SpecialSkillView::beginType2(const gameobject::SpecialSkill& skill) {
+    for (std::size_t i = 0; i < std::min(_words.size(), wordCount); ++i) {
+        const std::string word = format("%s_%d.png", skill.getWord1().c_str(), int(i) + 1);
+        if (!setPicture(*_words[i], word, "specialskill_words2.plist")) return false;
+    }
+    SequencePlayer::of(this)->onEnd({this, &SpecialSkillView::close});
+    runSequence(this, "begin2");
+    return true;
+}
+
+bool SpecialSkillView::playRulai(const std::string& layoutFile, bool playLeft) {
+    _exView = readLayoutAs<SpecialSkillExView>(layoutFile, GameSceneControl::screenClasses(), this);
+    if (!_exView) return false;
+    SequencePlayer::of(_exView.get())->onEnd({this, &SpecialSkillView::close});
+    runSequence(_exView.get(), "begin");
+    _exView->setPlayLeft(playLeft);
+    const Size all = contentSize(), size = _exView->contentSize();
+    _exView->setPosition((all.width - size.width) / 2, (all.height - size.height) / 2);
+    add(_exView, layoutDepth);
+    ownPart()->setVisible(false);
+    return true;
+}
+
+void SpecialSkillView::close() {
+    cutShort();
+    completed();
+}
+
+void SpecialSkillView::cutShort() {
+    SequencePlayer::of(this)->onEnd({});
+    _effectSprite->stopActions();
+    if (const auto own = std::exchange(_exView, nullptr)) {
+        own->removeFromParent();
+        ownPart()->setVisible(true);
+    }
+    setVisible(false);
+}
+
+void SpecialSkillView::completed() {
+    const auto handler = _completed;
+    handler();
+}

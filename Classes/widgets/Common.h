@@ -1,0 +1,23 @@
+#pragma once
+// What every screen and widget starts from. Classes/widgets/Widgets.h adds the game's own widgets.
+#include "Classes/util/Screens.h"
+#include "Classes/util/Tool.h"
+#include "engine/engine.h"
+
+using namespace engine;
+
+// The screen that the node stands in, or null: a row reaches its page with it.
+//     if (auto* page = around<FriendListView>(this)) page->addFriendSend(record()->getUserID());
+template <class T>
+T* around(const Node* node) {
+    for (Node* each = node->parent(); each; each = each->parent())
+        if (auto* found = dynamic_cast<T*>(each)) return found;
+    return nullptr;
+}
+
+// Which of the nodes it is, for the handler that they share; their number if none.
+template <class T>
+std::size_t placeOf(const std::vector<Ref<T>>& nodes, const Node* node) {
+    const auto found = std::find_if(nodes.begin(), nodes.end(), [=](const auto& each) { return each.get() == node; });
+    return std::size_t(found - nodes.begin());
+}

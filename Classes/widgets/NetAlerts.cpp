@@ -1,0 +1,27 @@
+#include "Classes/widgets/NetAlerts.h"
+
+#include "Classes/data/PlayerScreens.h"
+#include "Classes/net/NetScreens.h"
+#include "Classes/widgets/ErrorAlert.h"
+
+namespace {
+
+struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox> {
+    void showAlert(const std::string& title, const std::string& message, const Handler& ok) override {
+        const auto alert = Alert::create();
+        alert->setLasting(true);  // what it tells of is true in every scene
+        alert->showAlert(ALERT_TYPE::ok, title, message, {}, Alert::Handler::always([ok] { ok(); }));
+    }
+    std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) override {
+        const auto alert = Alert::create();
+        alert->showAlert(ALERT_TYPE::timed, title, {}, {}, {}, {}, seconds, timeout);
+        return [alert] { alert->close(); };
+    }
+    void showError(const std::string& text) override { ErrorAlert::create()->showAlert(ALERT_TYPE::ok, text); }
+};
+
+}  // namespace
+
+void showNetAlerts() {
+    static Boxes boxes;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Classes/object/UserHero.h"
+#include "Classes/widgets/PopUp.h"
+
+// The layer that fills a whole scene: home, world map, battle. The scene switcher knows them as this.
+class SceneLayer : public engine::Layer {
+public:
+    // Closes the open screens.
+    virtual void visibleAll() {}
+    // Where the battle preparation stands; null: this scene doesn't show it.
+    virtual engine::Node* fightPreparedParent() { return nullptr; }
+    // Where the hero detail stands; null: this scene doesn't show it now.
+    virtual engine::Node* cardInfoParent() { return this; }
+    // Takes away what tells of a battle's end.
+    virtual void leaveFight() {}
+};
+
+// The screens that the switcher opens for others, as it knows them. Their classes register in
+// GameSceneControl::screenClasses().
+class FightPreparation : public engine::Layer {
+public:
+    virtual void setfightType(int type) = 0;
+    virtual void setfightId(int id) = 0;
+    // The buttons of the bottom bar, which it turns to itself.
+    virtual void enterFight() = 0;
+    virtual void back() = 0;
+    virtual void showBottomBar() {}
+};
+
+class CardInfo : public PopUp {
+public:
+    virtual void loadUserHero(gameobject::UserHero* hero) = 0;
+    virtual void loadUserHeros(const gameobject::List<gameobject::UserHero>& heros) = 0;
+};

@@ -1,0 +1,32 @@
+#include "Classes/widgets/TouchMenus.h"
+
+#include "Classes/widgets/Order.h"
+
+void GuideMenu::touchMoved(const Touch& touch) {
+    if (!_isGuide) Menu::touchMoved(touch);
+}
+
+void GuideMenu::touchEnded(const Touch& touch) {
+    const Ref<Node> self(this);
+    Menu::touchEnded(touch);
+    _isGuide = false;
+}
+
+bool WorldCCMenu::init() {
+    if (!Menu::init()) return false;
+    setTouchPriority(order::mapMenu, true);
+    return true;
+}
+
+bool WorldCCMenu::touchBegan(const Touch& touch) {
+    _start = touch.location;
+    _dragged = false;
+    return Menu::touchBegan(touch);
+}
+
+void WorldCCMenu::touchMoved(const Touch& touch) {
+    constexpr float slip = 8;  // points that a tap may move
+    const Vec2 way = touch.location - _start;
+    _dragged = _dragged || std::hypot(way.x, way.y) > slip;
+    Menu::touchMoved(touch);
+}

@@ -1,0 +1,19 @@
+#include "Classes/widgets/WidgetClasses.h"
+
+#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/Widgets.h"
+
+const LayoutClasses& widgetClasses() {
+    static const LayoutClasses classes = LayoutClasses()
+                                             .add<StrokeLabel>("CCStrokeLabel")
+                                             .add<StrokeControlButton>("CCStrokControlButton")
+                                             .add<GraySprite>("CCGraySprite")
+                                             .add<DragSprite>("DragSprite")
+                                             .add<DragSprite>("DragSpriteLoader")
+                                             .add<GuideMenu>("GuideMenu")
+                                             .add<WorldCCMenu>("WorldCCMenu")
+                                             .add<GameScrollView>("GameScrollView")
+                                             .add<RecordList>("RecordList")
+                                             .add<HeroCardIconItem>("HeroCardIconItem");
+    return classes;
+}

@@ -1,0 +1,15 @@
+#pragma once
+// All widgets that screens are made of, and openCCB's way to them.
+#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/DragSprite.h"
+#include "Classes/widgets/ErrorAlert.h"
+#include "Classes/widgets/GameScrollView.h"
+#include "Classes/widgets/GraySprite.h"
+#include "Classes/widgets/PopLayerManager.h"
+#include "Classes/widgets/PopUp.h"
+#include "Classes/widgets/RecordList.h"
+#include "Classes/widgets/StrokeControlButton.h"
+#include "Classes/widgets/StrokeLabel.h"
+#include "Classes/widgets/TableView.h"
+#include "Classes/widgets/Tabs.h"
+#include "Classes/widgets/TouchMenus.h"
