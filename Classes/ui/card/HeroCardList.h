@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/ui/card/HeroCardItemCell.h"
-#include "Classes/ui/card/HeroChoice.h"
+#include "Classes/ui/main/HeroChoice.h"
 
 // The player's cards to choose from. What for decides which are listed, in which order, and which may be chosen.
 class HeroCardList : public ChoiceList {

@@ -31,6 +31,10 @@ void HomeScene::openHerosFrame() {
     open(HomeSlot::herosFrame);
 }
 
+void HomeScene::openHeroChooser(const HeroChoice& choice) {
+    HerosFrame::choose(choice);
+}
+
 // The player may choose cards for something else by now.
 void HomeScene::openHeroCardSellView() {
     auto* frame = screen<HerosFrame>();

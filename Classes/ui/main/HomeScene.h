@@ -12,6 +12,7 @@ class ActivityEctypal;
 class Reward;
 class UserEquipment;
 }  // namespace gameobject
+struct HeroChoice;
 
 // Where a screen leads back to.
 namespace viewtype {
@@ -77,6 +78,7 @@ public:
     void openHeroCardTeam(float = 0);  // the default page
     void openHeroCardTeamMenu() { openHeroCardTeam(); }
     void openHeroEquipment(gameobject::UserHero* hero);
+    void openHeroChooser(const HeroChoice& choice);  // in the list of heroes; include HeroChoice.h
     void openHeroSoul(int tab);
     void openHerosFrame();
     void openHerosUpdate(gameobject::UserHero* hero) { openHerosUpdate(hero, {}); }

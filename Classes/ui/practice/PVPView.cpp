@@ -1,6 +1,6 @@
 #include "Classes/ui/practice/PVPView.h"
 
-#include "Classes/ui/card/HerosFrame.h"
+#include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/PVPBoxes.h"
@@ -185,7 +185,7 @@ void PVPView::coolOpponentsOK() {
 void PVPView::changeTeamer() {
     HeroChoice choice{.mode = EselectType::defenders, .maximum = int(_teamer.size())};
     for (const auto& hero : player().getDefendMembers()) choice.chosen.push_back(hero->getCardID());
-    HerosFrame::choose(choice);
+    inHome<&HomeScene::openHeroChooser>(choice);
 }
 
 // ---- Awards and lists

@@ -22,8 +22,8 @@ enum class EselectType {
     browseAll = 17,
 };
 
-// One opening of the chooser.
-//     HerosFrame::choose({.mode = EselectType::captain, .text = "设置队长", .chosen = {captain->getCardID()}});
+// One opening of the chooser. The chosen hero, or the way back, leads to the page that the mode names.
+//     home->openHeroChooser({.mode = EselectType::captain, .text = "设置队长", .chosen = {captain->getCardID()}});
 struct HeroChoice {
     using Cards = std::vector<int>;  // card ids
     enum class Back { toCaller, toTeam };
