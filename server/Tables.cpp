@@ -1,5 +1,6 @@
 #include "server/Tables.h"
 
+#include <limits>
 #include <map>
 #include <unordered_map>
 
@@ -42,6 +43,14 @@ const Json::Value& row(const std::string& name, const char* key, int number) {
         for (const Json::Value& one : table(name)) index->second.emplace(valueOf(one, key), &one);
     const auto found = index->second.find(number);
     return found == index->second.end() ? Json::Value::nullSingleton() : *found->second;
+}
+
+// An unknown feature never opens.
+int levelOpening(const std::string& feature) {
+    static const Json::Value locks = json::parse(gameFile("lock2.json")).value_or(Json::Value());
+    for (const Json::Value& lock : locks)
+        if (json::text(json::member(lock, "menu_name")) == feature) return valueOf(lock, "level");
+    return std::numeric_limits<int>::max();
 }
 
 }  // namespace server

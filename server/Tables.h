@@ -13,6 +13,8 @@ const Json::Value& table(const std::string& name);
 const Json::Value& row(const std::string& name, const char* key, int number);
 // A number of a row; 0 where there is none.
 int valueOf(const Json::Value& row, std::string_view key);
+// The player's level at which the game opens a feature: levelOpening("lm_Dragon").
+int levelOpening(const std::string& feature);
 
 // Any other of the game's files, whole.
 std::string gameFile(const std::string& name);

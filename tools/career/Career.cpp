@@ -20,9 +20,7 @@ constexpr int cells[][5] = {{2, 1, 3, 5, 4}, {1, 3, 2, 5, 4}, {5, 4, 6, 7, 9},
                             {6, 4, 5, 9, 7}, {8, 7, 9, 5, 4}, {4, 6, 5, 7, 9}};
 
 bool isOpen(const Player& player, const char* feature) {
-    for (const Json::Value& lock : engine::json::parse(gameFile("lock2.json")).value_or(Json::Value()))
-        if (lock["menu_name"] == feature) return player.level >= valueOf(lock, "level");
-    return false;
+    return player.level >= levelOpening(feature);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "server/Battles.h"
 #include "server/Tables.h"
+#include "server/Training.h"
 #include "tools/career/Career.h"
 
 using namespace server;
@@ -155,18 +156,9 @@ void Career::evolve() {
 
 void Career::trainSkills() {
     for (Card& card : _player.cards)
-        for (const auto& [skill, own] : {std::pair(&card.hero_specialskill, "hero_specialskill"),
-                                         std::pair(&card.hero_normalskill, "hero_normalskill")}) {
-            const int now = *skill ? *skill : valueOf(heroOf(card), own);
-            const Json::Value& next = row("skilldetail", "skill_no", now + levelStep);
-            const Json::Value price = engine::json::nested(next["skill_requirement"]);
-            const int gold = valueOf(price, "gold"), souls = valueOf(price, "soul");
-            if (next.isNull() || valueOf(price, "treasure") > 0 || _player.gold < 3 * gold ||
-                _player.souls.user_goldsoul < souls)
-                continue;
-            _player.gold -= gold;
-            _player.souls.user_goldsoul -= souls;
-            *skill = now + levelStep;
+        for (const SkillPlace& skill : {activeSkill, talentSkill}) {
+            const SkillLevel next = nextSkillLevel(card, skill);
+            if (next.crystals == 0 && _player.gold >= 3 * next.gold) raiseSkill(_player, card, skill);
         }
 }
 
@@ -245,16 +237,8 @@ void Career::studyDestinies() {
 
 // Upgrade souls that no hero waits for.
 void Career::feedDragon() {
-    constexpr int firstLevel = 35, price = 30, expForSouls = 10, levels = 10, kept = 12000;
-    Dragon& dragon = _player.dragon;
-    while (_player.level >= firstLevel && _player.souls.user_upgradesoul >= kept + price) {
-        _player.souls.user_upgradesoul -= price;
-        dragon.reiki += expForSouls;
-        const int needed = 500 * (dragon.sprite_id - 1) + 50 * (dragon.level - 1) + 100;
-        if (dragon.reiki < needed || (dragon.sprite_id == levels && dragon.level == levels)) continue;
-        dragon.reiki -= needed;
-        if (++dragon.level > levels) dragon = {dragon.sprite_id + 1, 1, dragon.reiki};
-    }
+    constexpr int kept = 12030;
+    while (_player.souls.user_upgradesoul >= kept && server::feedDragon(_player, DragonMeal::one) == 0) continue;
 }
 
 void Career::learnFormation() {
