@@ -54,10 +54,6 @@ void HomeScene::openHeroCardMainInfo(gameobject::UserHero* hero) {
     openFor(HomeSlot::heroCardMainInfo, hero);
 }
 
-void HomeScene::openSkillUpdate(gameobject::UserHero* hero) {
-    openFor(HomeSlot::skillUpdate, hero);
-}
-
 void HomeScene::openHeroSoul(int tab) {
     openAs<HeroSoulListView>(HomeSlot::heroSoulListView, [=](auto& view) { view.setShowType(tab); });
 }

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "Classes/control/SkillControl.h"
+#include "Classes/ui/main/AboutHero.h"
+#include "Classes/ui/main/HomeScreen.h"
+#include "Classes/widgets/HeroLook.h"
+
+class LevelUpEffectView;
+
+// A hero's two skills, and what their next levels cost.
+class SkillUpdate : public HomePage, public AboutHero, public Shows<control::SkillScreen> {
+public:
+    static Ref<SkillUpdate> create() { return createWithInit<SkillUpdate>(); }
+    void bind(Binder& layout) override;
+    void onLoaded() override { reload(); }
+
+    void loaded(gameobject::UserHero* hero) override;
+    void raised(const gameobject::UserHero& card, const gameobject::SkillDetail& skill) override;
+
+    GAME_FIELD(bool, IsSendMsg) = false;  // for the tutorial: a talent has risen
+
+public:
+    Ref<MenuItem> _body, _btnTalentUpdate, _btnActiveUpdate;
+
+private:
+    struct Place {
+        Ref<Label> name, desc, level, gold, souls;
+        Ref<Sprite> image;
+        void show(const gameobject::SkillDetail* skill) const;
+    };
+    void selectupGrade();
+    void talentUpdate();
+    void activeUpdate();
+    void isMeetCondition(const gameobject::SkillDetail* skill, control::SkillControl::Skill which);
+    void reload();
+    void showTargets(const gameobject::SkillDetail& skill);
+
+    Ref<gameobject::UserHero> _hero;
+    Weak<LevelUpEffectView> _effect;
+    HeroHeader _header;
+    Place _talent, _active;
+    Ref<Label> _gold, _zhenyuan, _skillRandomNO;
+    Ref<Sprite> _skillRandom, _skillRandomOccupation;
+    std::vector<Ref<Node>> _places;      // the enemy's lines
+    std::vector<Ref<Sprite>> _position;  // what is hit there
+};
