@@ -1,0 +1,117 @@
+#include "Classes/control/DragonControl.h"
+#include "Classes/control/SkillControl.h"
+#include "Home.h"
+
+namespace {
+
+class TrainingPages : public Home {
+protected:
+    static gameobject::UserHero& hero() { return *player().getUserHeroByID(501); }
+    void openSkills(int talent, int active) {
+        hero().setTalentSkillNO(talent);
+        hero().setActiveSkillNO(active);
+        hero().loadObjects();
+        home().openSkillUpdate(&hero());
+        Play::run(0.5f);
+    }
+    static void answerSkill(const std::string& skill) {
+        control::SkillControl::shareSkillControl().receiveData(
+            R"({"m":"skill.upgrade","e":0)" + skill + "}",
+            *json::parse(R"({"m":"skill.upgrade","p":{"cardId":501,"skillId":1}})"));
+    }
+};
+
+TEST_F(TrainingPages, ThePriceIsAskedForInItsOrderAndNamedWhole) {
+    enter();
+    openSkills(80001, 100101);
+    struct Case {
+        int gold, crystals, souls;
+        const char* told;
+    };
+    for (const Case& each : {Case{14399, 9, 71, "\"金币不足，需消耗金币14400\""},
+                             {14400, 9, 71, "\"水晶不足，需消耗水晶10\""},
+                             {14400, 10, 71, "\"真元不足，需消真元72\""},
+                             {14400, 10, 72, "\"升级将需消金币14400,真元72,水晶10\""}}) {
+        player().setGold(each.gold);
+        player().setTreasure(each.crystals);
+        player().getSoul()->setUserGoldSoul(each.souls);
+        ASSERT_TRUE(Play::tap("_btnTalentUpdate"));
+        Play::run(0.5f);
+        EXPECT_TRUE(shows(each.told)) << each.told;
+        Play::tap("Alert ImageItem");
+        Play::run(0.5f);
+    }
+    EXPECT_EQ(Play::text("_activeGold"), "已满级");
+    Play::tap("_btnActiveUpdate");
+    Play::run(0.5f);
+    EXPECT_TRUE(shows("\"当前技能已经满级\""));
+}
+
+TEST_F(TrainingPages, TheEnemysPlacesShowWhomASkillReaches) {
+    enter();
+    struct Case {
+        int skill;
+        const char* places;  // line by line; empty: anybody
+    };
+    for (const Case& each :
+         {Case{10010, "000000111"}, {10220, "010111010"}, {10101, ""}, {10106, "111111111"}, {10005, "111000000"}}) {
+        openSkills(10001, each.skill);
+        std::string places;
+        for (int i = 1; i <= 9 && !shows("_skillRandom"); ++i)
+            places += shows(format("SkillUpdate _position[%d]", i)) ? '1' : '0';
+        EXPECT_EQ(places, each.places) << each.skill;
+    }
+    openSkills(10001, 10101);
+    EXPECT_EQ(Play::text("_skillRandomNO"), "x 3");
+}
+
+// The player may have gone on to another page before the answer comes.
+TEST_F(TrainingPages, ALateAnswerRaisesTheCardThatWasSentAndIsPaidOnce) {
+    enter();
+    openSkills(10001, 10101);
+    for (const bool isOpen : {true, false}) {
+        if (!isOpen) home().openHeroCardTeam();
+        Play::run(1);
+        const int gold = player().getGold();
+        answerSkill("");
+        answerSkill(R"(,"hero_normalskill":999)");
+        answerSkill(R"(,"hero_normalskill":29999)");
+        EXPECT_EQ(player().getGold(), gold) << "nothing has risen";
+        answerSkill(isOpen ? R"(,"hero_normalskill":20001)" : R"(,"hero_normalskill":30001)");
+        EXPECT_EQ(player().getGold(), gold - (isOpen ? 400 : 1200));
+        EXPECT_EQ(hero().getTalentSkill()->getLevel(), isOpen ? 2 : 3);
+        EXPECT_EQ(shows("LevelUpEffectView"), isOpen);
+        Play::run(3);
+        EXPECT_FALSE(Play::find("LevelUpEffectView")) << "it goes by itself";
+    }
+}
+
+TEST_F(TrainingPages, WhoHasNeverFedHisDragonBeginsAtTheFirstStage) {
+    enter();
+    player().setDragonID(0);
+    player().setDragonLevel(0);
+    home().openDragon();
+    Play::run(0.5f);
+    EXPECT_EQ(Play::text("Dragon _nowLevel"), "一阶一级");
+    EXPECT_EQ(Play::text("Dragon _exp"), "0/100");
+    EXPECT_EQ(Play::text("Dragon _hpValue"), "0");
+    EXPECT_EQ(Play::text("Dragon _nextAttr"), "血量: 30");
+    const auto answer = [](const char* rest) {
+        control::DragonControl::shareDragonControl().receiveData(
+            R"({"m":"immortal.doImmortal","e":0,"changeinfo":{"sprite_id":2,"level":3,"reiki":350})" +
+                std::string(rest) + "}",
+            *json::parse(R"({"m":"immortal.doImmortal"})"));
+    };
+    answer("");
+    EXPECT_EQ(player().getTreasure(), 49) << "what an answer doesn't name stays";
+    EXPECT_EQ(player().getSoul()->getUserUpgradeSoul(), 22);
+    EXPECT_EQ(Play::text("Dragon _nowLevel"), "二阶三级");
+    EXPECT_EQ(Play::text("Dragon _exp"), "350/700");
+    EXPECT_EQ(Play::text("Dragon _attValue"), "32") << "both of the first stage, and one of the second";
+    answer(R"(,"treasure":7,"upgradesoul":8)");
+    EXPECT_EQ(Play::text("Dragon _nowShuiJin"), "7");
+    EXPECT_EQ(Play::text("Dragon _nowYuanShen"), "8");
+    EXPECT_EQ(Play::text("Dragon _attValue"), "32");
+}
+
+}  // namespace
