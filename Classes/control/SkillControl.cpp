@@ -37,9 +37,30 @@ void upgrade(const Answer& answer) {
     onScreen(&SkillScreen::raised, *card, *level);
 }
 
+const SkillDetail* skillIn(const Answer& answer) {
+    const int number = answer.reply.integer("skillId", 0);
+    return number > noSkill ? util::tables().getSkillDetailByNumber(number) : nullptr;
+}
+
+void reset(const Answer& answer) {
+    player().setskillReset(answer.reply.integer("skillReset", 0));
+    if (const Ref<UserHero> card{player().getUserHeroByID(answer.sent.integer("cardId"))})
+        onScreen(&SkillScreen::drawn, *card, skillIn(answer));
+}
+
+void replace(const Answer& answer) {
+    const SkillDetail* skill = skillIn(answer);
+    const Ref<UserHero> card(player().getUserHeroByID(answer.sent.integer("cardId")));
+    if (!skill || !card) return;
+    card->setActiveSkillNO(skill->getSkillNO());
+    card->loadObjects();
+    onScreen(&SkillScreen::drawn, *card, skill);
+}
+
 }  // namespace
 
-SkillControl::SkillControl() : Controller({{"skill.upgrade", upgrade}}) {}
+SkillControl::SkillControl()
+    : Controller({{"skill.upgrade", upgrade}, {"skill.reset", reset}, {"skill.replace", replace}}) {}
 
 SkillControl& SkillControl::shareSkillControl() {
     static auto& instance = *new SkillControl;

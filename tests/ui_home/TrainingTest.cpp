@@ -1,5 +1,8 @@
 #include "Classes/control/DragonControl.h"
 #include "Classes/control/SkillControl.h"
+#include "Classes/control/TheFiveControl.h"
+#include "Classes/ui/skill/SkillUpdate.h"
+#include "Classes/ui/thefive/TheFiveElementsVIew.h"
 #include "Home.h"
 
 namespace {
@@ -112,6 +115,53 @@ TEST_F(TrainingPages, WhoHasNeverFedHisDragonBeginsAtTheFirstStage) {
     EXPECT_EQ(Play::text("Dragon _nowShuiJin"), "7");
     EXPECT_EQ(Play::text("Dragon _nowYuanShen"), "8");
     EXPECT_EQ(Play::text("Dragon _attValue"), "32");
+}
+
+TEST_F(TrainingPages, ADrawnSkillWaitsUntilItIsTaken) {
+    enter();
+    openSkills(10001, 20101);
+    home().screen<SkillUpdate>()->reset();
+    Play::run(0.5f);
+    EXPECT_FALSE(enabled("_btnReplace"));
+    const auto answer = [](const char* command, const char* rest) {
+        control::SkillControl::shareSkillControl().receiveData(
+            format(R"({"m":"%s","e":0,"skillId":10106%s})", command, rest),
+            *json::parse(format(R"({"m":"%s","p":{"cardId":501,"skillId":2}})", command)));
+    };
+    answer("skill.reset", R"(,"skillReset":4)");
+    EXPECT_EQ(Play::text("_leftValue"), "4");
+    EXPECT_EQ(Play::text("_resetLv"), "1");
+    EXPECT_EQ(hero().getActiveSkillNO(), 20101);
+    ASSERT_TRUE(Play::tap("_btnReplace"));
+    Play::run(0.5f);
+    EXPECT_TRUE(shows("\"低等级技能替换高等级技能\""));
+    answer("skill.replace", "");
+    EXPECT_EQ(hero().getActiveSkillNO(), 10106);
+    EXPECT_EQ(Play::text("SkillReset _activeLv"), "1");
+}
+
+TEST_F(TrainingPages, TheLightEndsOnTheDrawnElement) {
+    enter();
+    const auto page =
+        home().openAs<TheFiveElementsVIew>(HomeSlot::theFiveView, [](auto& view) { view.loaded(&hero()); });
+    Play::run(0.5f);
+    const auto lit = [] {
+        std::string icons;
+        for (int i = 1; i <= 5; ++i)
+            icons += dynamic_cast<MenuItem*>(Play::find(format("icon[%d]", i)))->isSelected() ? '1' : '0';
+        return icons;
+    };
+    EXPECT_EQ(lit(), "10000");
+    ASSERT_TRUE(Play::tap("draw"));
+    Play::run(0.5f);
+    ASSERT_TRUE(Play::tap("Alert _ok"));
+    control::TheFiveControl::shareTheFiveControl().receiveData(
+        R"({"m":"hero.resetAttr","e":0,"cardId":501,"attr":4,"type":0,"num":6})",
+        *json::parse(R"({"m":"hero.resetAttr"})"));
+    EXPECT_EQ(hero().getAttr(), 4);
+    EXPECT_EQ(player().getattrReset(), 6);
+    Play::run(10);
+    EXPECT_EQ(lit(), "00010");
 }
 
 }  // namespace

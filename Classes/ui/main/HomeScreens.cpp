@@ -41,6 +41,7 @@ constexpr Row rows[] = {
     {cardAnimationView, "StoreHeroCardAnimationView", "HeroCardDebrisAnimationView.ccbi",
      Row::popup | Row::over | Row::byItself | Row::silent},
     {dragonView, "Dragon", "Dragon.ccbi"},
+    {theFiveView, "TheFiveElementsVIew", "thefive.ccbi"},
     {dailyRewardDonghua, "DailyRewardDonghua", "signln.ccbi", Row::popup | Row::over | Row::byItself},
     {openServerActivityView, "OpenServerActivityView", "OpenServerActivityView.ccbi"},
     {equipDebrisDongHua, "EquipDebrisDongHua", "EquipDebrisDongHua.ccbi",

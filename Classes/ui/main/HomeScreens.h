@@ -39,6 +39,7 @@ enum class HomeSlot {
     welkinView,
     cardAnimationView,
     dragonView,
+    theFiveView,
     dailyRewardDonghua,
     openServerActivityView,
     // visibleAll() leaves these open.

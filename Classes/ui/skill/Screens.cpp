@@ -1,5 +1,6 @@
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/skill/LevelUpEffectView.h"
+#include "Classes/ui/skill/SkillReset.h"
 #include "Classes/ui/skill/SkillUpdate.h"
 #include "Classes/widgets/GameSceneControl.h"
 
@@ -8,5 +9,8 @@ void HomeScene::openSkillUpdate(gameobject::UserHero* hero) {
 }
 
 void addSkillScreens() {
-    GameSceneControl::screenClasses().add<SkillUpdate>("SkillUpdate").add<LevelUpEffectView>("LevelUpEffectView");
+    GameSceneControl::screenClasses()
+        .add<SkillUpdate>("SkillUpdate")
+        .add<SkillReset>("SkillReset")
+        .add<LevelUpEffectView>("LevelUpEffectView");
 }

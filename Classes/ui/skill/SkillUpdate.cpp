@@ -3,6 +3,7 @@
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/skill/LevelUpEffectView.h"
+#include "Classes/ui/skill/SkillReset.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
@@ -51,6 +52,7 @@ void SkillUpdate::bind(Binder& layout) {
 }
 
 void SkillUpdate::loaded(gameobject::UserHero* hero) {
+    if (hero && hero != _hero.get()) _candidate = nullptr;
     if (hero) _hero = hero;
     reload();
 }
@@ -156,4 +158,17 @@ void SkillUpdate::raised(const gameobject::UserHero& card, const SkillDetail& sk
     GameSceneControl::getInstance().playEffect("levelup.mp3");
     if (const auto open = _effect.lock()) return open->onInit(skill);
     _effect = PopUp::open<LevelUpEffectView>("LevelUpEffectView.ccbi", [&](auto& effect) { effect.onInit(skill); });
+}
+
+// ---- Another active skill
+
+void SkillUpdate::reset() {
+    if (_hero) _reset = PopUp::open<SkillReset>("skillreset.ccbi", [this](auto& box) { box.loadUserHero(this); });
+}
+
+void SkillUpdate::drawn(const gameobject::UserHero& card, const SkillDetail* skill) {
+    if (&card != _hero.get()) return;
+    if (skill) _candidate = skill;
+    if (const auto box = _reset.lock()) box->reload();
+    reload();
 }

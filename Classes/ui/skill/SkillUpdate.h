@@ -6,6 +6,7 @@
 #include "Classes/widgets/HeroLook.h"
 
 class LevelUpEffectView;
+class SkillReset;
 
 // A hero's two skills, and what their next levels cost.
 class SkillUpdate : public HomePage, public AboutHero, public Shows<control::SkillScreen> {
@@ -16,6 +17,13 @@ public:
 
     void loaded(gameobject::UserHero* hero) override;
     void raised(const gameobject::UserHero& card, const gameobject::SkillDetail& skill) override;
+    void drawn(const gameobject::UserHero& card, const gameobject::SkillDetail* skill) override;
+
+    // Offers to draw another active skill. No button of the layout leads there.
+    void reset();
+    void reload();
+    gameobject::UserHero* hero() const { return _hero.get(); }
+    const gameobject::SkillDetail* candidate() const { return _candidate.get(); }
 
     GAME_FIELD(bool, IsSendMsg) = false;  // for the tutorial: a talent has risen
 
@@ -32,11 +40,12 @@ private:
     void talentUpdate();
     void activeUpdate();
     void isMeetCondition(const gameobject::SkillDetail* skill, control::SkillControl::Skill which);
-    void reload();
     void showTargets(const gameobject::SkillDetail& skill);
 
     Ref<gameobject::UserHero> _hero;
+    Ref<const gameobject::SkillDetail> _candidate;  // drawn, and not taken yet
     Weak<LevelUpEffectView> _effect;
+    Weak<SkillReset> _reset;
     HeroHeader _header;
     Place _talent, _active;
     Ref<Label> _gold, _zhenyuan, _skillRandomNO;

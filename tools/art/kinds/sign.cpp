@@ -176,12 +176,10 @@ void drawFive(Canvas& c, const Args& a) {
     const double w = c.width(), x = w / 2, y = c.height() / 2.0, phase = a.number("phase");
     const std::string look = a.text("look");
     if (look == "round") {
-        for (int i = 0; i < 5; ++i) {
-            const double angle = 2 * kPi * (i + phase) / 5 - kPi / 2;
-            elementSign(c, i + 1, x + w * 0.36 * std::cos(angle), y + w * 0.36 * std::sin(angle), w * 0.085);
+        for (int i = 0; i < 5; ++i) {  // sparks that circle on the ground beneath an element
+            const double angle = 2 * kPi * (i + phase) / 5;
+            glow(c, x + w * 0.24 * std::cos(angle), y + w * 0.08 * std::sin(angle), w * 0.07, elementColor(i + 1), 1);
         }
-        c.circle(x, y, w * 0.36);
-        c.stroke(kGold.alpha(0.5), 2);
     } else if (look == "nature") {
         glow(c, x, y, w * (0.32 + 0.16 * std::sin(phase * kPi)), elementColor(a.integer("element")), 1);
         elementSign(c, a.integer("element"), x, y, w * (0.2 + 0.05 * std::sin(phase * kPi)));
