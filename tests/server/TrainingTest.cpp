@@ -5,6 +5,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "server/Strength.h"
+#include "server/Training.h"
 #include "tests/server/Server.h"
 
 using namespace engine;
@@ -106,6 +107,17 @@ TEST(Training, TheDragonGrowsThroughItsStagesAndStrengthensTheTeam) {
     EXPECT_EQ(player().getTreasure(), 970);
     for (int i = 0; i < 8; ++i) EXPECT_EQ(trainer.act("immortal.doImmortal", R"({"type":2})"), 0);
     EXPECT_EQ(player().getDragonLevel(), 2);
+}
+
+TEST(Training, TheLastLevelLeavesTheDragonFull) {
+    server::Player owner;
+    owner.level = 40;
+    owner.souls.user_upgradesoul = 60;
+    owner.dragon = {10, 9, 4995};
+    EXPECT_EQ(server::feedDragon(owner, server::DragonMeal::one), 0);
+    EXPECT_EQ(owner.dragon.level, 10);
+    EXPECT_EQ(owner.dragon.reiki, 5050);
+    EXPECT_EQ(server::feedDragon(owner, server::DragonMeal::one), 40007);
 }
 
 TEST(Training, WhoCantIsRefusedAndPaysNothing) {
