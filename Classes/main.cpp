@@ -3,6 +3,7 @@
 
 #include "Classes/GameApplication.h"
 #include "Classes/GameFiles.h"
+#include "Classes/Trouble.h"
 #include "Classes/control/MissionControl.h"
 #include "Classes/net/Servers.h"
 #include "Classes/ui/main/HomeScene.h"
@@ -104,6 +105,7 @@ void addRoadCommands() {
 int playAlone(GameApplication& application, const Options& options) {
     if (!application.started()) return 1;
     addRoadCommands();
+    addTroubleCommands();
     const std::string problem = engine::playRoad(options.road, options.shots);
     if (problem.empty()) return 0;
     std::fprintf(stderr, "%s\n\nOn show:\n%s", problem.c_str(), engine::Play::describe().c_str());

@@ -30,8 +30,8 @@ bool Game::keep(const std::string& file, std::string& problem) {
     return true;
 }
 
-void Game::save() {
-    if (!_file.empty()) engine::writeWhole(_file, _world.save());
+bool Game::save(const World& world) const {
+    return _file.empty() || engine::writeWhole(_file, world.save());
 }
 
 bool Game::knows(int userId) {
@@ -69,8 +69,9 @@ std::string Game::answer(const std::string& body) {
             engine::log("Reply to %s withheld: %s", command.c_str(), fault.c_str());
             call.refuse(serverFault);
         }
+        // What isn't on the disk hasn't happened.
+        if (!save(trial)) call.refuse(serverFault);
         _world = std::move(trial);
-        save();
     } catch (const Call::Refused& refused) {
         code = refused.code;
         call.reply = {};

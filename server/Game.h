@@ -24,7 +24,7 @@ public:
     bool knows(int userId);
 
 private:
-    void save();
+    bool save(const World& world) const;
 
     std::mutex _lock;
     World _world;

@@ -18,11 +18,13 @@ void Player::catchUp() {
     if (manual >= maxManual) lefttime.at = now + secondsForOne;
 
     practice.catchUp();
-    const int today = engine::Clock::local().date;
+    // A clock that is set back brings no day twice.
+    const int today = std::max(engine::Clock::local().date, day);
     // Who is seen for the first time has all that he begins with.
     if (today != day && day != 0) {
         dailyTask.assign(dailyTask.size(), 0);
         wish.wish = wish.maxtimes;
+        givenTo.clear();
         practice.beginDay();
     }
     day = today;

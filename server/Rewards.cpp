@@ -59,40 +59,40 @@ Json::Value credit(World& world, Player& player, const Json::Value& item, int co
     const int stands = json::looseInteger(json::member(item, "item_ext"));
     switch (typeOf(item)) {
         case Gold:
-            player.gold += count;
+            gain(player.gold, count);
             break;
         case Crystals:
-            player.treasure += count;
+            gain(player.treasure, count);
             break;
         case AttrReset:
-            player.extras.user_attrreset += count;
+            gain(player.extras.user_attrreset, count);
             break;
         case AttrChange:
-            player.extras.user_attrchange += count;
+            gain(player.extras.user_attrchange, count);
             break;
         case SkillReset:
-            player.extras.user_skillreset += count;
+            gain(player.extras.user_skillreset, count);
             break;
         case UpgradeSouls:
-            player.souls.user_upgradesoul += count;
+            gain(player.souls.user_upgradesoul, count);
             break;
         case GoldSouls:
-            player.souls.user_goldsoul += count;
+            gain(player.souls.user_goldsoul, count);
             break;
         case HeroSouls:
-            stackOf(player.souls.user_herosoul, &HeroSoul::heroId, stands).soulNum += count;
+            gain(stackOf(player.souls.user_herosoul, &HeroSoul::heroId, stands).soulNum, count);
             break;
         case Fragments_:
-            stackOf(player.debris, &Fragments::debris_id, stands).num += count;
+            gain(stackOf(player.debris, &Fragments::debris_id, stands).num, count);
             break;
         case Stamina:
             player.manual = std::min(player.manual + count, Player::maxManual);
             break;
         case LeaderShips:
-            player.leaderships += count;
+            gain(player.leaderships, count);
             break;
         case Cause:
-            player.user_woodsoul += count;
+            gain(player.user_woodsoul, count);
             break;
         case HeroCard:
         case RareHeroCard:

@@ -11,7 +11,7 @@ constexpr int unknown = -1;
 void takeState(const ReplyList& reply) {
     player().setResidueNum(reply.integer("residueNum", unknown));
     player().setBaokuStatus(reply.integer("fightStatus", unknown));
-    if (const int treasure = reply.integer("treasure", 0); treasure > 0) player().setTreasure(treasure);
+    takeTotals(reply, {{"treasure", &gameobject::User::setTreasure}});
 }
 
 void openHouse(const Answer& answer) {

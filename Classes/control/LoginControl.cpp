@@ -4,16 +4,20 @@
 
 #include "Classes/control/ChannelEvents.h"
 #include "Classes/control/Screens.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RecoverTimes.h"
+#include "Classes/net/NetClient.h"
 #include "Classes/net/NetSocketControl.h"
 #include "Classes/net/NotificationUtil.h"
 #include "Classes/net/Servers.h"
 #include "Classes/util/ConfigDatabase.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Digest.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
 
+namespace json = engine::json;
 using engine::Settings;
 using util::Tool;
 
@@ -85,6 +89,44 @@ void createRole(const Answer& answer) {
     tellChannel("createRole");
 }
 
+// Asked when an order got no answer: whether the server has done it shows in the whole record of the player.
+class Recovery : public Controller {
+public:
+    static Recovery& shareRecovery() {
+        static auto& instance = *new Recovery;
+        return instance;
+    }
+    // The login's own question again.
+    static void prepare(const Sent& login) {
+        Json::Value again = request("user.login");
+        again["c"] = Tool::getMacAddress();
+        for (const char* parameter : {"token", "channelId", "userId", "productCode"})
+            again["p"][parameter] = login.text(parameter);
+        NetClient::shareNetClient().setRecovery(&shareRecovery(), std::move(again));
+    }
+
+    void receiveData(const std::string& text, const Json::Value& sent) override {
+        Json::Value reply = json::parse(text).value_or(Json::Value());
+        if (Json::Value& user = json::member(reply, "User").isObject() ? reply["User"] : reply; &user != &reply) {
+            user.removeMember("newbie");  // the tutorial is further than what it last told
+            player().dropAllBut(user);
+        }
+        Controller::receiveData(json::write(reply), sent);
+    }
+
+private:
+    Recovery() : Controller({{"user.login", renew, nullptr, Runs::always}}) {}
+
+    static void renew(const Answer& answer) {
+        if (answer.reply.text("isNew") == "1") return;
+        if (screen<NicknameScreen>()) return enterGame(answer);  // he has his name already
+        player().calculateExtProperty();
+        // The totals hold what an interrupted climb had brought.
+        if (const auto& tower = player().getTowerData()) tower->getAwardItems().clear();
+        onScreen(&RecordScreens::renewed);
+    }
+};
+
 }  // namespace
 
 LoginControl::LoginControl()
@@ -103,6 +145,7 @@ void LoginControl::apply(const Answer& answer, bool complete) {
     if (!complete) return;
     if (answer.reply.has("c")) Tool::shareTool().setUID(answer.reply.text("c"));
     rememberAccount();
+    if (answer.sent.command() == "user.login") Recovery::prepare(answer.sent);
     Controller::apply(answer, complete);
 }
 

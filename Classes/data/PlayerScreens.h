@@ -13,6 +13,11 @@ struct PlayerBar : Screen {
     virtual void hideTints() {}                           // behind a screen that has closed
 };
 
+// What shows the player's records, when all of them came anew.
+struct RecordScreens : Screen {
+    virtual void renewed() = 0;
+};
+
 // The home page's marks.
 struct HomeMarks : Screen {
     virtual void showNewInfo(bool lit) = 0;          // for notices

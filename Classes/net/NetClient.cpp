@@ -61,24 +61,36 @@ void NetClient::setRequest(const std::string& url) {
 }
 
 bool NetClient::sendData(control::Control* receiver, Json::Value request) {
-    return send({std::move(request), receiver, nullptr});
+    return order({std::move(request), receiver, nullptr});
 }
 
 bool NetClient::sendData(GameLayerData* receiver, Json::Value request) {
-    return send({std::move(request), nullptr, receiver});
+    return order({std::move(request), nullptr, receiver});
+}
+
+// One that rests on what may no longer be true isn't sent.
+bool NetClient::order(Sent sent) {
+    if (!_isBehind || !_recovery.request) return send(std::move(sent));
+    send(_recovery);
+    return false;
+}
+
+void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
+    _recovery = {std::move(request), receiver, nullptr, Sent::recovery};
 }
 
 void NetClient::ask(control::Control* receiver, Json::Value request) {
     const auto isSame = [&](const Sent& other) { return other.controller == receiver && other.request == request; };
     if (!_waiting)
-        send({std::move(request), receiver, nullptr});
+        send({std::move(request), receiver, nullptr, Sent::question});
     else if (!isSame(_sent) && std::none_of(_questions.begin(), _questions.end(), isSame))
-        _questions.push_back({std::move(request), receiver, nullptr});
+        _questions.push_back({std::move(request), receiver, nullptr, Sent::question});
 }
 
 void NetClient::forgetAll() {
     _questions.clear();
-    _sent = {};
+    _sent = _recovery = {};
+    _isBehind = false;
     if (_waiting) Http::giveUp(_number);  // the login would wait behind it
 }
 
@@ -130,7 +142,12 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
     if (const auto close = std::exchange(_closeWaitingAlert, nullptr)) close();
     log("HTTP Status Code: %d, tag = %s", response.status, request->tag.c_str());
     const Sent sent = std::exchange(_sent, {});
-    if (sent.request) deliver(sent, readReply(response));
+    if (sent.request) {
+        const std::string reply = readReply(sent, response);
+        if (sent.kind != Sent::question) _isBehind = reply.empty();
+        deliver(sent, reply);
+        if (_isBehind && sent.kind == Sent::order && _recovery.request) send(_recovery);
+    }
     // Whoever heard the reply comes first.
     if (_waiting || _questions.empty()) return;
     Sent next = std::move(_questions.front());
@@ -138,7 +155,7 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
     send(std::move(next));
 }
 
-std::string NetClient::readReply(const HttpResponse& response) {
+std::string NetClient::readReply(const Sent& sent, const HttpResponse& response) {
     const auto fail = [](const char* title) {
         showAlert(title);
         return std::string();
@@ -155,7 +172,8 @@ std::string NetClient::readReply(const HttpResponse& response) {
     const std::string signature = take(*reply, "a"), command = take(*reply, "m");
     std::string flattened;
     valueToChars(flattened, *reply);
-    const bool isSigned = responseValidate(Tool::shareTool().getUID(), command, flattened, signature);
+    const std::string userId = Tool::getCStringValue(json::member(sent.request, "c"));
+    const bool isSigned = responseValidate(userId, command, flattened, signature);
     return isSigned ? response.body : std::string();
 }
 

@@ -31,6 +31,9 @@ public:
     // Goes out now or when its turn has come. One that waits for its turn or its answer isn't asked twice.
     void ask(control::Control* receiver, Json::Value request);
     bool isWaiting() const { return _waiting; }
+    // What to ask when an order got no answer: the server may have done it, and nobody knows. It goes out at once, and
+    // as long as it isn't answered in place of each further order.
+    void setRecovery(control::Control* receiver, Json::Value request);
     // The player is gone: nobody waits for an answer any more, nor hears that none came.
     void forgetAll();
 
@@ -50,10 +53,12 @@ private:
         Json::Value request;
         control::Control* controller = nullptr;
         GameLayerData* screen = nullptr;
+        enum Kind { order, question, recovery } kind = order;
     };
+    bool order(Sent sent);
     bool send(Sent sent);
     // The reply that counts; empty when there is none.
-    static std::string readReply(const engine::HttpResponse& response);
+    static std::string readReply(const Sent& sent, const engine::HttpResponse& response);
     static void deliver(const Sent& sent, const std::string& reply);
     void onHttpRequestCompleted(engine::HttpRequest* request, const engine::HttpResponse& response);
     void sendFailure();
@@ -62,6 +67,7 @@ private:
     std::function<void()> _closeWaitingAlert;
     bool _waiting = false;
     std::size_t _number = 0;  // of the request under way
-    Sent _sent;
+    Sent _sent, _recovery;
+    bool _isBehind = false;  // the server may know more of the player than the game does
     std::deque<Sent> _questions;
 };

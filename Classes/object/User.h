@@ -36,6 +36,8 @@ public:
     // ---- Reading (UserReading.cpp)
     void read(Row& row) override;
     Json::Value writeJson(Json::Value value, bool wrap, const char* name) const override;
+    // What the player still had, but a whole record of him doesn't name, is gone. It is to be read next.
+    void dropAllBut(const Json::Value& user);
     // The limits of the present level; false when the tables don't know it.
     bool loadData();
 

@@ -111,6 +111,11 @@ void UserHero::loadHeroEquipment(const User& user) {
     }
 }
 
+void UserHero::takeGearOff() {
+    _HeroGridIds.clear();
+    _HeroEquipsIds.clear();
+}
+
 void UserHero::forgetGear() {
     _HeroGridIds.clear();
     _HeroGrid.clear();

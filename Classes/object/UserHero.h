@@ -27,6 +27,8 @@ public:
     // Take the player's items that the id lists name; what was on the card and isn't named any more is free.
     void loadHeroGrid(const User& user);
     void loadHeroEquipment(const User& user);
+    // Until the id lists are filled anew.
+    void takeGearOff();
     // For a card that the player no longer has but a screen may still show: it mustn't take its things back.
     void forgetGear();
 

@@ -149,6 +149,12 @@ void GameSceneControl::openFightPreparedLayer(int type, int id) {
     screen->showBottomBar();
 }
 
+bool GameSceneControl::leaveFightPreparation() {
+    const auto open = fightPreparedLayer.lock();
+    if (open) open->back();
+    return open != nullptr;
+}
+
 bool GameSceneControl::startFirstFight(const std::string& fightData) {
     fromFight = true;
     _IsPVP = returnto::firstFight;

@@ -53,6 +53,8 @@ public:
     static engine::LayoutClasses& screenClasses();
     // See fighttype; the id is that of the enemy, dungeon or mission, if the type has any.
     void openFightPreparedLayer(int type, int id);
+    // Back to where it was opened from. False when there is none.
+    bool leaveFightPreparation();
     // A new player's way home leads through his first battle. False when that can't be shown.
     bool startFirstFight(const std::string& fightData);
     // From a battle's result on: to the home scene or to the world map.

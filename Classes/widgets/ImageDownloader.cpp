@@ -22,6 +22,7 @@ void ImageDownloader::SendHttpRequest(const std::string& url, Ref<Node> layer, c
     request->tag = "GET IMAGE";
     request->data = record;
     request->done = {this, &ImageDownloader::HttpRequestComplete};
+    request->inBackground = true;
     Http::send(request.get());
 }
 

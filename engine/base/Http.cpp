@@ -24,10 +24,14 @@ struct Transfer {
     std::string body;
 };
 
-struct Worker {
+struct Queue {
     std::mutex mutex;
     std::condition_variable news;
-    std::deque<Transfer> queue;
+    std::deque<Transfer> transfers;
+};
+
+struct Worker {
+    Queue orders, background;
     std::atomic<long> connectSeconds = 10;
     std::atomic<long> readSeconds = 10;
     std::atomic<long> wholeSeconds = 60;
@@ -36,6 +40,7 @@ struct Worker {
     // Main thread only: the requests as they were sent, until they are answered.
     std::unordered_map<std::size_t, Ref<HttpRequest>> waiting;
     std::size_t sent = 0;
+    std::function<void(const HttpRequest&, HttpResponse, const Http::Deliver&)> trouble;
 };
 
 // Never destroyed: the program may end in the middle of a transfer.
@@ -107,7 +112,7 @@ HttpResponse perform(CURL* curl, const Transfer& transfer) {
     return response;
 }
 
-void answer(std::size_t number, const HttpResponse& response) {
+void deliver(std::size_t number, const HttpResponse& response) {
     const auto found = worker().waiting.find(number);
     if (found == worker().waiting.end()) return;
     const Ref<HttpRequest> request = found->second;
@@ -115,13 +120,19 @@ void answer(std::size_t number, const HttpResponse& response) {
     request->done(request.get(), response);
 }
 
-void work() {
+void answer(std::size_t number, const HttpResponse& response) {
+    const auto found = worker().waiting.find(number);
+    if (!worker().trouble || found == worker().waiting.end()) return deliver(number, response);
+    worker().trouble(*found->second, response, [number](const HttpResponse& changed) { deliver(number, changed); });
+}
+
+void work(Queue& queue) {
     CURL* curl = curl_easy_init();
     for (;;) {
-        std::unique_lock lock(worker().mutex);
-        worker().news.wait(lock, [] { return !worker().queue.empty(); });
-        const Transfer transfer = std::move(worker().queue.front());
-        worker().queue.pop_front();
+        std::unique_lock lock(queue.mutex);
+        queue.news.wait(lock, [&] { return !queue.transfers.empty(); });
+        const Transfer transfer = std::move(queue.transfers.front());
+        queue.transfers.pop_front();
         lock.unlock();
         auto response = perform(curl, transfer);
         onMainThread([number = transfer.number, response = std::move(response)] { answer(number, response); });
@@ -134,7 +145,7 @@ std::size_t Http::send(HttpRequest* request) {
     if (!request) return 0;
     static const bool started = [] {
         curl_global_init(CURL_GLOBAL_DEFAULT);
-        std::thread(work).detach();
+        for (Queue* queue : {&worker().orders, &worker().background}) std::thread(work, std::ref(*queue)).detach();
         return true;
     }();
     (void)started;
@@ -144,20 +155,26 @@ std::size_t Http::send(HttpRequest* request) {
     copy->method = request->method;
     copy->body = request->body;
     copy->tag = request->tag;
+    copy->inBackground = request->inBackground;
     copy->data = request->data;
     copy->done = request->done;
     const std::size_t number = ++worker().sent;
     worker().waiting[number] = copy;
+    Queue& queue = copy->inBackground ? worker().background : worker().orders;
     {
-        const std::lock_guard lock(worker().mutex);
-        worker().queue.push_back({number, copy->method, copy->url, copy->body});
+        const std::lock_guard lock(queue.mutex);
+        queue.transfers.push_back({number, copy->method, copy->url, copy->body});
     }
-    worker().news.notify_one();
+    queue.news.notify_one();
     return number;
 }
 
 void Http::giveUp(std::size_t number) {
     worker().givenUp = number;
+}
+
+void Http::setTrouble(std::function<void(const HttpRequest&, HttpResponse, const Deliver&)> trouble) {
+    worker().trouble = std::move(trouble);
 }
 
 bool Http::isWaiting() {

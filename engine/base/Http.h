@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/base/Callback.h"
@@ -24,11 +25,13 @@ public:
     Method method = Method::get;
     std::string body;
     std::string tag;
+    // Pictures and the like: they wait for each other, and nobody else waits for them.
+    bool inBackground = false;
     Ref<Object> data;
     Done done;
 };
 
-// Requests run one after the other on a worker thread; each is answered exactly once, on the main thread, never inside
+// Requests run one after the other on a worker thread, those in the background on another; each is answered exactly once, on the main thread, never inside
 // send. The request's values are taken when it is sent, and the callback gets them as they were then, in a request of
 // its own. Both can be sent again, also from the callback.
 class Http {
@@ -42,6 +45,9 @@ public:
     // For all requests, those that wait already too. The second is the longest silence of a server, the last one ends
     // every transfer, whatever the server does.
     static void setTimeouts(int connectSeconds, int readSeconds, int wholeSeconds = 60);
+    // For plays: each answer goes through it, and it decides when and how to hand it on. Null ends that.
+    using Deliver = std::function<void(const HttpResponse&)>;
+    static void setTrouble(std::function<void(const HttpRequest&, HttpResponse, const Deliver&)> trouble);
     // A longer answer is a failure; its body is what came until then.
     static constexpr std::size_t longestBody = 16 << 20;
 };

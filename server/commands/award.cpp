@@ -31,7 +31,7 @@ void claimMonthCard(Call& call) {
     if (card.award == 0) call.refuse(alreadyClaimed);
     card.award = 0;
     card.awardDay = call.player().day;
-    call.player().treasure += crystals;
+    gain(call.player().treasure, crystals);
     call.reply("treasure", crystals);
 }
 

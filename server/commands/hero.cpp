@@ -176,8 +176,8 @@ void sellCards(Call& call) {
     const std::vector<int> sold = call.numbers("cardId");
     refuseThoseInUse(call, sold);
     int gold = 0;
-    for (const int id : sold) gold += salePrice(cardOf(call, id));
-    player.gold += gold;
+    for (const int id : sold) gain(gold, salePrice(cardOf(call, id)));
+    gain(player.gold, gold);
     removeCards(player, sold);
     call.reply("gold", gold)("sellCardId", sold);
 }

@@ -163,6 +163,7 @@ void resetElite(Call& call) {
     const int map = call.number("missionId");
     checkMapFinished(call, map);
     EliteMission& elite = call.player().practice.elites[map];
+    if (elite.won == 0 && elite.cd.left() == 0) call.refuse(enoughFights);
     call.spendCrystals(firstPrice << std::min(elite.resets, mostDoublings));
     elite = {0, elite.resets + 1, {}};
     tellElite(call, map, elite);
@@ -188,7 +189,7 @@ void fightHeroes(Call& call) {
 
     if (fightOut(call, enemiesOf(mission), valueOf(mission, "mission_heros")).won) {
         earnExp(player, valueOf(mission, "mission_exp"));
-        player.gold += valueOf(mission, "mission_gold");
+        gain(player.gold, valueOf(mission, "mission_gold"));
         player.point += firstPoints + map;
     }
     call.reply("point", player.point)("exp", player.exp)("gold", player.gold)("treasure", player.treasure);

@@ -67,6 +67,23 @@ TEST_F(KeepingTest, TimeGoesOnWhileTheServerDoesnt) {
     Clock::release();
 }
 
+// Whoever reads of a success has it after a restart, too.
+TEST_F(KeepingTest, WhatTheDiskDoesntTakeHasntHappened) {
+    server::Game game;
+    std::string problem;
+    ASSERT_TRUE(game.keep(file, problem)) << problem;
+    const auto codeOf = [&] { return json::looseInteger((*json::parse(game.answer(login("1"))))["e"], -1); };
+    EXPECT_EQ(codeOf(), 0);
+    const std::string before = readWhole(file), folder = Files::writableFolder() + "server";
+    std::filesystem::rename(folder, folder + "2");
+    std::ofstream(folder) << "a file in the folder's place";
+    EXPECT_EQ(json::looseInteger((*json::parse(game.answer(login("2"))))["e"]), 1);
+    std::filesystem::remove(folder);
+    std::filesystem::rename(folder + "2", folder);
+    EXPECT_EQ(codeOf(), 0);
+    EXPECT_EQ(readWhole(file), before);
+}
+
 TEST_F(KeepingTest, AWorldThatCantBeReadStaysAsItIs) {
     std::filesystem::create_directories(Files::writableFolder() + "server");
     for (const char* broken : {"", "{\"players\":[{\"account\":", "[]"}) {

@@ -13,6 +13,7 @@ public:
     static Ref<HeroSoulListView> create() { return createWithInit<HeroSoulListView>(); }
     void bind(Binder& layout) override;
     void onLoaded() override;
+    void renewed() override { listreload(); }
 
     void setShowType(int tab);  // 1 souls, 2 fragments
     void listreload() override;

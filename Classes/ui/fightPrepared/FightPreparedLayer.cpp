@@ -269,7 +269,7 @@ void FightPreparedLayer::keepPlaces() const {
 
 void FightPreparedLayer::showBottomBar() {
     MainMenuLayer::getInstance().bottomTurn2Confirm(this, &FightPreparedLayer::enterFight, &FightPreparedLayer::back,
-                                                    "                      点击确定，进入战斗                 ---->");
+                                                    "点击确定，进入战斗");
 }
 
 void FightPreparedLayer::enterFight() {

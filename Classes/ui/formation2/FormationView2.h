@@ -13,6 +13,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     void begun() override;
+    void renewed() override;
 
     // Asks whether to learn or raise the formation on show.
     void practiceEvent();
@@ -33,6 +34,7 @@ private:
     void setFormationInfo();
     void showNextLevel(const gameobject::Tactics& next);
     void sendPractice();
+    void takeLevel();
     void shengjiComplete();
 
     Ref<gameobject::Tactics> _currentTactics;

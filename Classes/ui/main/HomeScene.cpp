@@ -81,7 +81,13 @@ bool HomeScene::openWhereFightLeads() {
         openRecharge();
         return screen(HomeSlot::rechargeView) != nullptr;
     }
-    if (const BattleType* battle = findBattleTypeBehind(scenes.getIsPVP())) battle->reopen();
+    const int battleBefore = scenes.getIsPVP();
+    scenes.setIsPVP(returnto::map);  // the way back is gone once
+    if (const BattleType* battle = findBattleTypeBehind(battleBefore)) battle->reopen();
+    return hasOpenScreen();
+}
+
+bool HomeScene::hasOpenScreen() const {
     return std::any_of(_screens.begin(), _screens.end(), [](const auto& open) { return bool(open); });
 }
 
@@ -121,6 +127,7 @@ Ref<HomeScreen> HomeScene::open(HomeSlot slot, const Prepare& prepare) {
 
 bool HomeScene::openFor(HomeSlot slot, gameobject::UserHero* hero) {
     if (hero) hero->loadObjects();
+    _about = hero;
     return open(slot, [=](HomeScreen& screen) {
                if (auto* fitting = dynamic_cast<AboutHero*>(&screen)) fitting->loaded(hero);
            }) != nullptr;
@@ -153,6 +160,24 @@ void HomeScene::visibleAll() {
     for (const HomeScreenRow& row : homeScreenRows())
         if (!(row.manner & row.stays)) close(row);
     GameSceneControl::getInstance().removeAllUnuseTexture();
+}
+
+// Each open page shows what is true now. One whose hero has gone leads back to the team.
+void HomeScene::renewed() {
+    GameSceneControl::getInstance().leaveFightPreparation();
+    const Ref<gameobject::UserHero> hero = _about.lock();
+    const bool isOwned = hero && player().getUserHeroByID(hero->getCardID()) == hero;
+    const auto screens = _screens;
+    for (const auto& open : screens) {
+        const Ref<HomeScreen> screen = open.lock();
+        if (!screen || screen->isClosing()) continue;
+        if (auto* about = dynamic_cast<AboutHero*>(screen.get()); about && hero) {
+            if (!isOwned) return openHeroCardTeam();
+            about->loaded(hero.get());
+        }
+        screen->renewed();
+    }
+    if (!hasOpenScreen()) openHeroCardTeam();
 }
 
 void HomeScene::close(const HomeScreenRow& row) {

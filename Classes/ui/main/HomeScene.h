@@ -3,6 +3,7 @@
 #include <array>
 #include <functional>
 
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/main/HomeScreens.h"
 #include "Classes/widgets/SceneLayer.h"
@@ -21,7 +22,7 @@ enum { team = 0, destinyEquipment = 1, store = 3, destinyExtraction = 5 };
 
 // The home scene's layer. It holds nearly all screens of the game; one full page is open at a time. There is none while
 // another scene is on show.
-class HomeScene : public SceneLayer {
+class HomeScene : public SceneLayer, public Shows<RecordScreens> {
 public:
     static Ref<HomeScene> create() { return createWithInit<HomeScene>(); }
     // With background and head-up display.
@@ -33,6 +34,7 @@ public:
     void onEnter() override;
     Node* fightPreparedParent() override { return contentLayer.get(); }
     void visibleAll() override;
+    void renewed() override;
 
     // ---- The open screens
     // That of the class; null while it is closed or closing.
@@ -43,6 +45,7 @@ public:
             if (auto* found = dynamic_cast<T*>(open.get())) return found;
         return nullptr;
     }
+    bool hasOpenScreen() const;
     HomeScreen* screen(HomeSlot slot) const { return _screens[std::size_t(slot)].get(); }
     // Shows the open screen again, or closes the others and builds it. It is prepared before it enters the stage, an
     // open one at once. Null while the game doesn't have it, and the player reads that it isn't open yet.
@@ -121,6 +124,7 @@ private:
 
     std::vector<Ref<Object>> _sheets;  // of the team page, until it is there
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
+    Weak<gameobject::UserHero> _about;  // whom the open page is about
 };
 
 // Calls an opener of the home scene, if there is one now: layout.handler("openStore:", &inHome<&HomeScene::openStore,

@@ -9,6 +9,8 @@ class HomeScreen : public Layer {
 public:
     // It is on the stage, or was there already and is opened again: asks the server for what it shows.
     virtual void shown() {}
+    // All of the player's records came anew, since nobody knows what the server did: asks also for what it keeps.
+    virtual void renewed() { shown(); }
     // The layout's opening sequence is over.
     virtual void begun() {}
     // Another screen opens: "close" plays next, and the buttons still work meanwhile.

@@ -239,6 +239,11 @@ void WorldMap::leaveFight() {
     removeAndForget(_levelUpLayer);
 }
 
+void WorldMap::renewed() {
+    _mainBGLayer->reflashMapLevel();
+    if (!GameSceneControl::getInstance().leaveFightPreparation() && _selectMapLayer) openSelectMap(lastMap, 1);
+}
+
 void WorldMap::initClouds(float) {
     if (_clouds.empty()) scheduleOnce(&WorldMap::initClouds, moreCloudsAfter);
     for (int i = 0; i < cloudsAtOnce; ++i) initOneCloud();

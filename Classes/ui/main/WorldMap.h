@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Classes/control/MissionControl.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/ui/main/MainBGLayer.h"
 #include "Classes/ui/main/MapScreens.h"
 #include "Classes/widgets/GameScrollView.h"
@@ -10,7 +11,7 @@ class PromptLayer;
 
 // The scene with the thirteen maps of the story, under drifting clouds. A map's missions open in the middle. There is
 // none while another scene is on show.
-class WorldMap : public SceneLayer, public Shows<control::MapResults> {
+class WorldMap : public SceneLayer, public Shows<control::MapResults>, public Shows<RecordScreens> {
 public:
     static Ref<WorldMap> create() { return createWithInit<WorldMap>(); }
     static Ref<Scene> scene();
@@ -23,6 +24,7 @@ public:
     void visibleAll() override;
     Node* fightPreparedParent() override { return _frame.get(); }
     void leaveFight() override;
+    void renewed() override;
 
     static constexpr int lastMap = -1;
     // The missions of a map, or of the one that was opened last; the first time with the map's story, if it may be

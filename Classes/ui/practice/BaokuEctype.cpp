@@ -43,7 +43,7 @@ void BaokuEctype::showBottomBar(MainMenuLayer& bar) {
 
 // The answer opens the treasure house.
 void BaokuEctype::send() {
-    control::BaokuControl::shareBaokuControl().send("equip.fightStatus");
+    control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
 }
 
 void BaokuEctype::choose(BaokuItem* row) {

@@ -14,6 +14,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     void shown() override;
+    void renewed() override { send(); }
     void showBottomBar(MainMenuLayer& bar) override;
 
     // ---- For the rows

@@ -18,7 +18,11 @@ void BaokuView::shown() {
 }
 
 void BaokuView::timeUpdate(float) {
-    if (_clock.hasJumped()) control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
+    if (_clock.hasJumped()) renewed();
+}
+
+void BaokuView::renewed() {
+    control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
 }
 
 // The one under way, or any while another run is free.

@@ -10,6 +10,7 @@ public:
     static Ref<BaokuView> create() { return createWithInit<BaokuView>(); }
     void bind(Binder& layout) override;
     void shown() override;
+    void renewed() override;
     void showBottomBar(MainMenuLayer& bar) override;
     void timeUpdate(float) override;
 

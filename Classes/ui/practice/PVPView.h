@@ -12,6 +12,7 @@ public:
     void bind(Binder& layout) override;
     void shown() override;
     void showBottomBar(MainMenuLayer& bar) override;
+    void renewed() override { loadDate(); }
     void timeUpdate(float) override;
 
     // ---- For the controller

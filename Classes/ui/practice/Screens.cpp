@@ -19,18 +19,16 @@
 
 namespace {
 
-void leadBackFromFightTo(int place) {
-    GameSceneControl::getInstance().setIsPVP(place);
-}
-
-// Null when the player has gone back to the team before the answer came: he is left there.
-HomeScene* whereAwaited() {
+// Null when the player has gone elsewhere before the answer came: he is left there.
+HomeScene* whereAwaited(std::initializer_list<HomeSlot> pages) {
     HomeScene* home = HomeScene::getInstance();
-    return home && !home->screen(HomeSlot::heroCardTeam) ? home : nullptr;
+    const auto isOpen = [home](HomeSlot page) { return home->screen(page) != nullptr; };
+    return home && std::any_of(pages.begin(), pages.end(), isOpen) ? home : nullptr;
 }
 
 // From answers to pages.
 struct Modes : Shows<control::PracticeScreens> {
+    using enum HomeSlot;
     void openPVPView() override {
         HomeScene* home = HomeScene::getInstance();
         const auto* menu = home ? home->screen<PracticeView>() : nullptr;
@@ -38,10 +36,11 @@ struct Modes : Shows<control::PracticeScreens> {
         if (menu && menu->awaitsArena()) home->openPVPView();
     }
     void openWelkinView() override {
-        if (HomeScene* home = whereAwaited()) home->openWelkinView();
+        if (HomeScene* home = whereAwaited({practiceView, welkinView})) home->openWelkinView();
     }
     void openBaokuView() override {
-        if (HomeScene* home = whereAwaited()) home->openBaokuView();
+        if (HomeScene* home = whereAwaited({practiceView, baokuView, baokuEctype, equipmentView}))
+            home->openBaokuView();
     }
 };
 
@@ -52,12 +51,10 @@ void HomeScene::openPracticeView() {
 }
 
 void HomeScene::openPVPView() {
-    leadBackFromFightTo(returnto::map);
     open(HomeSlot::pvpView);
 }
 
 void HomeScene::openTowerView() {
-    leadBackFromFightTo(returnto::map);
     open(HomeSlot::towerView);
 }
 
@@ -66,8 +63,7 @@ void HomeScene::openSeaView() {
 }
 
 void HomeScene::openEctypeView(const gameobject::ActivityEctypal* ectypal) {
-    if (openAs<EctypeView>(HomeSlot::ectypeView, [=](auto& view) { view.setActivityEctypal(ectypal); }))
-        leadBackFromFightTo(returnto::map);
+    openAs<EctypeView>(HomeSlot::ectypeView, [=](auto& view) { view.setActivityEctypal(ectypal); });
 }
 
 void HomeScene::openBaokuView() {
@@ -75,15 +71,14 @@ void HomeScene::openBaokuView() {
 }
 
 void HomeScene::openBaokuEctype() {
-    if (open(HomeSlot::baokuEctype)) leadBackFromFightTo(returnto::map);
+    open(HomeSlot::baokuEctype);
 }
 
-// Today's boss must be known first; the answer opens the page.
+// Today's boss must be known first; the answer opens the page. Until then, and without one, something else is there.
 void HomeScene::openWelkinView() {
-    if (screen(HomeSlot::welkinView) || control::WelkinControl::isOpen())
-        open(HomeSlot::welkinView);
-    else
-        control::WelkinControl::shareWelkinControl().ask("stir.todayOpen");
+    if (screen(HomeSlot::welkinView) || control::WelkinControl::isOpen()) return void(open(HomeSlot::welkinView));
+    if (!hasOpenScreen()) openPracticeView();
+    control::WelkinControl::shareWelkinControl().ask("stir.todayOpen");
 }
 
 void addPracticeScreens() {

@@ -84,7 +84,7 @@ void TowerView::updateUI() {
     const auto& tower = player().getTowerData();
     if (!tower) return;
     _curScore->setText(format("%d层", tower->getCurScore()));
-    _topScore->setText(format("%d层", tower->getTopScore()));
+    _topScore->setText(format("%d层", std::max(tower->getTopScore(), tower->getCurScore())));
     _reset->setEnabled(tower->getCurScore() > 0);
 
     gameobject::List<const Tower> reached;
@@ -125,9 +125,9 @@ void TowerView::climb() {
         TowerControl::shareTowerControl().send("tower.fight", {{"herosId", lineUp()}, {"floor", floor->getTowerID()}});
 }
 
-// The climb stops when the player leaves; what it has brought is paid out after the next one.
+// The climb stops when the player leaves, and what it has brought is paid out.
 void TowerView::onOnekey() {
-    if (isClosing()) return;
+    if (isClosing()) return TowerControl::settle();
     if (const Tower* floor = nextFloor())
         TowerControl::shareTowerControl().ask("tower.fight", {{"herosId", lineUp()}, {"floor", floor->getTowerID()}});
     else

@@ -15,7 +15,9 @@ public:
     void onLoaded() override;
     void shown() override;
     void showBottomBar(MainMenuLayer& bar) override;
+    void renewed() override { loadDate(); }
     void timeUpdate(float) override;
+    void closing() override { control::TowerControl::settle(); }
 
     // ---- For the controller
     void updateUI() override;

@@ -1,5 +1,6 @@
 #include "Classes/ui/practice/WelkinView.h"
 
+#include "Classes/control/WelkinControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
@@ -28,6 +29,10 @@ void WelkinView::bind(Binder& layout) {
     layout.member("_specialName", _specialName).member("_specialDes", _specialDes).member("_occupation", _occupation);
     layout.member("_spriteBG", _spriteBG).member("_icon", _icon).member("_equipDebrisIcon", _equipDebrisIcon);
     layout.member("_cardDebrisIcon", _cardDebrisIcon).handler("openRuleBox:", &WelkinView::openRuleBox);
+}
+
+void WelkinView::renewed() {
+    control::WelkinControl::shareWelkinControl().ask("stir.todayOpen");
 }
 
 void WelkinView::shown() {

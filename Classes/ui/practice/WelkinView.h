@@ -11,6 +11,7 @@ public:
     static Ref<WelkinView> create() { return createWithInit<WelkinView>(); }
     void bind(Binder& layout) override;
     void shown() override;
+    void renewed() override;
     void showBottomBar(MainMenuLayer& bar) override;
     void timeUpdate(float) override;
 

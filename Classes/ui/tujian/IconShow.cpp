@@ -11,13 +11,19 @@ void IconShow::onLoaded() {
     _iconList->onTap(this, &IconShow::openHero);
 }
 
+// What it saw last time stands there until the answer comes.
 void IconShow::shown() {
+    if (const std::string known = Settings::text("haveCard"); !known.empty()) showOwned(known);
     control::IconShowControl::shareIconShowControl().ask("hero.getHeroPic");
 }
 
 void IconShow::setResponesData(const std::string& owned) {
     Settings::set("haveCard", owned);
     Settings::flush();
+    showOwned(owned);
+}
+
+void IconShow::showOwned(const std::string& owned) {
     _loading->setVisible(false);
     _iconList->show<IconShowHeroCell>(HeroPicture::all(owned));
 }

@@ -18,6 +18,7 @@ public:
     void setResponesData(const std::string& owned) override;
 
 private:
+    void showOwned(const std::string& owned);
     void openHero(IconShowHeroCell* cell);
 
     Ref<RecordList> _iconList;
