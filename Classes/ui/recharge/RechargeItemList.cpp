@@ -30,9 +30,10 @@ void RechargeItemList::listreload() {
 }
 
 void RechargeItemList::checkRemainderTime() {
-    if (_shownRemainder == remainder()) return;
-    _shownRemainder = remainder();
+    const std::string shown = std::exchange(_shownRemainder, remainder());
+    if (shown == _shownRemainder) return;
     reload();
+    if (shown.empty() || _shownRemainder.empty()) chosenAnew();  // cards are off sale, or on sale again
 }
 
 std::string RechargeItemList::remainder() {
@@ -49,7 +50,8 @@ bool RechargeItemList::isOnSale(const MonthVipItem& product) {
 // ---- From the choice to the order
 
 void RechargeItemList::chosenAnew() {
-    if (auto* page = around<RechargeView>(this)) page->showBottomBar(MainMenuLayer::getInstance());
+    auto* page = around<RechargeView>(this);
+    if (page && !page->isClosing()) page->showBottomBar(MainMenuLayer::getInstance());
 }
 
 bool RechargeItemList::showBottomBar(MainMenuLayer& bar) {

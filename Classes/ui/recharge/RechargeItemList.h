@@ -13,7 +13,7 @@ public:
 
     // Anew, with nothing chosen.
     void listreload();
-    // Once a second: the cards count down.
+    // Once a second, and after a payment: the cards count down.
     void checkRemainderTime();
     // False when nothing is chosen that can be bought.
     bool showBottomBar(MainMenuLayer& bar);

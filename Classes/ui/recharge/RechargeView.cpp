@@ -68,8 +68,7 @@ void RechargeView::showBottomBar(MainMenuLayer& bar) {
 void RechargeView::refresh() {
     showLevel();
     awardDisplay();
-    _listLayer->reload();
-    if (parent() && !isClosing()) showBottomBar(MainMenuLayer::getInstance());
+    _listLayer->checkRemainderTime();
 }
 
 // ---- The player's level and the next one

@@ -3,7 +3,6 @@
 #include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openRecharge() {
-    if (!hasOrTells(HomeSlot::rechargeView)) return;
     visibleAll();  // it is built anew each time
     open(HomeSlot::rechargeView);
 }
