@@ -1,5 +1,6 @@
 #include "Classes/GameApplication.h"
 
+#include "Classes/control/PurchaseControls.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/NotificationUtil.h"
@@ -28,6 +29,7 @@ bool GameApplication::started() {
     static PhoneReminders reminders;
     showNetAlerts();
     answerPhone();
+    control::RepeatMarkMsgControl::start();
     Window::onClose(closeApp);
 
     const Stage& stage = Stage::get();

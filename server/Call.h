@@ -40,7 +40,8 @@ public:
     const std::string chatIp;
     const int chatPort;
 
-    // Who asks. A command of someone unknown is refused before it starts, but for those of the login.
+    // Who asks. A command of someone unknown is refused before it starts, but for the login and the
+    // channel.
     Player& player() {
         if (_player) return *_player;
         _player = world.player(std::atoi(userId.c_str()));

@@ -56,7 +56,7 @@ std::string Game::answer(const std::string& body) {
             call.refuse(wrongSignature);
         const Command function = findCommand(command);
         if (!function) call.refuse(unknownCommand);
-        if (command != "user.login") call.player();
+        if (command != "user.login" && command != "channel.paid") call.player();
         function(call);
         // The tutorial reports its steps along with whatever the player does.
         if (command != "user.login" && call.has("newbie")) call.player().newbie = call.number("newbie");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "server/Payments.h"
 #include "server/Practice.h"
 
 // What the server knows of a player. The members have the protocol's names, and state files hold the same.
@@ -132,6 +133,7 @@ struct Player {
     MonthlyVip monthlyVip;
     Dragon dragon;
     std::vector<std::string> markMsg;
+    std::vector<Order> orders;
 
     // ---- Sent on their own
     int day = 0;  // the last one that he was seen on, YYYYMMDD
@@ -158,6 +160,7 @@ struct Player {
         f("UserHero", cards)("UserEquips", equips)("UserEquipDebris", debris)("UserGrid", grids);
         f("UserSoul", souls)("UserExt", extras)("UserLogin", logins)("monthlyVip", monthlyVip);
         f("immortalDate", dragon)("markMsg", markMsg)("user_woodsoul", user_woodsoul);
+        f.own("orders", orders);
         f.own("day", day).own("mails", mails).own("lastMail", lastMail);
         f.own("tasksDone", tasksDone).own("tasksClaimed", tasksClaimed).own("dailyTask", dailyTask);
         f.own("wish", wish).own("draw", draw).own("boxNum", boxNum).own("dialTimes", dialTimes);

@@ -8,6 +8,7 @@ namespace control {
 // The home page's button for the month card.
 struct MonthCardScreen : Screen {
     virtual void monthCardClaimed() = 0;
+    virtual void showMonthCard() = 0;  // as the player's records have it
 };
 
 // Where the home scene leads after a change of the player's cards.

@@ -51,7 +51,10 @@ public:
 // A product of the recharge screen.
 class MonthVipItem : public GameObject {
 public:
+    enum : int { monthCard = 6, weekCard = 7 };  // ItemIDs; all others are crystals
+
     static Ref<MonthVipItem> create() { return make<MonthVipItem>(); }
+    bool isCard() const { return _ItemID == monthCard || _ItemID == weekCard; }
 
     GAME_FIELD(int, ItemID);
     GAME_FIELD(std::string, Title);

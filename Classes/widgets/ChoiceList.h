@@ -27,9 +27,9 @@ public:
 
     static Ref<ChoiceList> create() { return createWithInit<ChoiceList>(); }
 
-    template <class Row, class T, class Id>
-    void choose(const gameobject::List<T>& records, Id (T::*id)() const, Rules rules) {
-        _idOf = [id](const Object* record) { return (static_cast<const T*>(record)->*id)(); };
+    template <class Row, class T, class Record, class Id>
+    void choose(const gameobject::List<T>& records, Id (Record::*id)() const, Rules rules) {
+        _idOf = [id](const Object* record) { return (static_cast<const Record*>(record)->*id)(); };
         _rules = std::move(rules);
         _showsChoice = _rules.choosing == Choosing::several;
         show<Row>(records);

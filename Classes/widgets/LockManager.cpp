@@ -104,16 +104,6 @@ void LockManager::burst(Node* padlock) {
 }
 
 void LockManager::fillTooltip(Node* tooltip, Node* padlock) {
-    for (const Lock& lock : _locks) {
-        if (lock.padlock != padlock || lock.state != State::locked) continue;
-        const auto text = Label::create(lock.info->getText(), 30);
-        const Size inner = text->contentSize(), outer{inner.width + 40, inner.height + 20};
-        const auto box = ColorLayer::create({0, 0, 0, 180}, outer);
-        box->setIgnoreAnchor(false);
-        box->setAnchor({0.5f, 0.5f});
-        box->setPosition(Vec2{Stage::get().windowSize().width / 2, Stage::get().windowSize().height / 2});
-        text->setPosition(outer.width / 2, outer.height / 2);
-        box->add(text);
-        tooltip->add(box);
-    }
+    for (const Lock& lock : _locks)
+        if (lock.padlock == padlock && lock.state == State::locked) PopLayer::addText(tooltip, lock.info->getText());
 }

@@ -24,6 +24,19 @@ void PopLayer::hidePop() {
     run(sequence({scaleTo(growSeconds, 0), call(this, &PopLayer::close)}));
 }
 
+void PopLayer::addText(Node* tooltip, const std::string& text) {
+    const auto label = Label::create(text, 30);
+    const Size inner = label->contentSize(), outer{inner.width + 40, inner.height + 20},
+               window = Stage::get().windowSize();
+    const auto box = ColorLayer::create({0, 0, 0, 180}, outer);
+    box->setIgnoreAnchor(false);
+    box->setAnchor({0.5f, 0.5f});
+    box->setPosition(Vec2{window.width / 2, window.height / 2});
+    label->setPosition(outer.width / 2, outer.height / 2);
+    box->add(label);
+    tooltip->add(box);
+}
+
 // ---- Registry
 
 bool PopLayerManager::init() {
@@ -36,6 +49,11 @@ bool PopLayerManager::init() {
 void PopLayerManager::registerCCMenuItem(Node* node, PopKind kind, Fill fill) {
     std::erase_if(_entries, [](const Entry& entry) { return !entry.node; });
     if (node && !isRegister(node)) _entries.push_back({node, kind, std::move(fill)});
+}
+
+void PopLayerManager::registerText(Node* node, const std::string& text) {
+    registerCCMenuItem(node, PopKind::sprite,
+                       Fill::always([text](Node* tooltip, Node*) { PopLayer::addText(tooltip, text); }));
 }
 
 void PopLayerManager::unregister(const Node* node) {

@@ -3,6 +3,9 @@
 #include <deque>
 #include <map>
 
+#include "engine/base/Digest.h"
+#include "engine/base/Http.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Settings.h"
@@ -82,6 +85,30 @@ const std::map<std::string, std::function<bool(const Arguments&)>> answers = {
      [](const Arguments&) { return tell<ExitCallBack>(takeFirst(sdk().exits), [](auto& to) { to.onNo3rd(); }); }},
 };
 
+// The server hears of the payment before the player does, from the channel and not from the game. What he refuses isn't
+// paid.
+void payAt(const std::string& serverUrl, int fen, const std::string& orderMark) {
+    const std::string channel = "channel", command = "channel.paid";
+    const std::string parameters = "fen~" + std::to_string(fen) + "markMsg~" + orderMark;
+    Json::Value notice;
+    notice["c"] = channel;
+    notice["m"] = command;
+    notice["p"]["fen"] = fen;
+    notice["p"]["markMsg"] = orderMark;
+    notice["a"] = engine::md5Text(command + channel + parameters + engine::Setup::text("salt", "devsalt1"));
+
+    const auto request = engine::make<engine::HttpRequest>();
+    request->url = serverUrl;
+    request->method = engine::HttpRequest::Method::post;
+    request->body = engine::json::write(notice);
+    request->done = engine::HttpRequest::Done::always([orderMark](auto*, const engine::HttpResponse& response) {
+        const auto reply = engine::json::parse(response.body).value_or(Json::Value());
+        const bool isPaid = response.ok && engine::json::member(reply, "e") == Json::Value(0);
+        GameProxy::answer(isPaid ? "onPaySuccess" : "onPayFail", {orderMark});
+    });
+    engine::Http::send(request.get());
+}
+
 }  // namespace
 
 void GameProxy::SetUserListener(std::shared_ptr<XMUserListener> listener) {
@@ -111,7 +138,7 @@ void GameProxy::Pay(int fen, const std::string& product, int count, const std::s
     sdk().record("Pay", {std::to_string(fen), product, std::to_string(count), orderMark, serverUrl});
     if (!callback) return;
     sdk().payments.push_back(std::move(callback));
-    sdk().answerSoon("onPaySuccess", {orderMark});
+    if (!sdk().byHand) payAt(serverUrl, fen, orderMark);
 }
 
 void GameProxy::SetExtRoleData(const std::string& json) {
@@ -123,6 +150,8 @@ const std::vector<GameProxy::Call>& GameProxy::calls() {
 }
 void GameProxy::clearCalls() {
     sdk().calls.clear();
+    sdk().payments.clear();
+    sdk().exits.clear();
 }
 void GameProxy::answerByHand(bool byHand) {
     sdk().byHand = byHand;

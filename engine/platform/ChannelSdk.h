@@ -56,13 +56,14 @@ public:
     static void SetExtRoleData(const std::string& json);
 
     // ---- The stand-in for desktops and tests. Each call waits here until it is answered; normally that happens by
-    // itself in the next frame: login and payment succeed, log-out is confirmed, the exit has no dialog.
+    // itself in the next frame: login succeeds, log-out is confirmed, the exit has no dialog. A payment succeeds once
+    // the server has been told of it.
     struct Call {
         std::string name;
         std::vector<std::string> arguments;
     };
     static const std::vector<Call>& calls();
-    static void clearCalls();
+    static void clearCalls();  // and who waits for their answers
     // Tests choose the answers and their moment: with manual answers nothing comes until answer() says what.
     static void answerByHand(bool byHand);
     static void answer(const std::string& callback, const std::vector<std::string>& arguments = {});

@@ -10,6 +10,16 @@ Ref<ProgressBar> ProgressBar::create(Sprite* picture) {
     return bar;
 }
 
+Ref<ProgressBar> ProgressBar::inPlaceOf(Sprite* picture) {
+    const auto bar = create(picture);
+    if (!picture->parent()) return bar;
+    bar->setPosition(picture->position());
+    bar->setScale(picture->scaleX(), picture->scaleY());
+    picture->parent()->add(bar, picture->z());
+    picture->setVisible(false);
+    return bar;
+}
+
 void ProgressBar::setPercent(float percent) {
     _percent = percent > 0 ? std::min(percent, 100.0f) : 0;
 }

@@ -79,6 +79,8 @@ private:
 class ProgressBar : public Node {
 public:
     static Ref<ProgressBar> create(Sprite* picture);
+    // Stands where the layout has the full picture, and hides that.
+    static Ref<ProgressBar> inPlaceOf(Sprite* picture);
 
     void setPercent(float percent);  // kept in 0 to 100
     float percent() const { return _percent; }

@@ -48,7 +48,7 @@ TEST_F(HomeScreens, OnePageIsOpenAtATime) {
 TEST_F(HomeScreens, AScreenThatTheGameLacksLeavesAllAsItIs) {
     enter();
     const HomeScreen* team = home().screen<HeroCardTeam>();
-    home().openRecharge();
+    home().openServerActivity();
     home().openTalkView();
     EXPECT_EQ(home().screen<HeroCardTeam>(), team);
 }

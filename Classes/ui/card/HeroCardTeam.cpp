@@ -78,11 +78,7 @@ void HeroCardTeam::onEnter() {
 
     _newActivitySprite->setVisible(user.getIsCompleteMission());
     _newInfoSprite->setVisible(user.getIsNewInfo());
-    if (const int award = user.getMonthVipAward(); award == canClaim || award == nothingToClaim) {
-        _newYuekaSprite->setVisible(award == canClaim);
-        if (award == canClaim) _YuekaMenu->setEnabled(true);
-        if (award == nothingToClaim) _YuekaMenu->setVisible(false);
-    }
+    showMonthCard();
     if (user.getGuideID() <= lastFirstStep) runSequence(this, "add_card");
 }
 
@@ -138,6 +134,14 @@ void HeroCardTeam::openHeroCards() {
 
 void HeroCardTeam::openYueka() {
     control::HeroCardControl::shareHeroCardControl().send("award.getMonthlyAward");
+}
+
+void HeroCardTeam::showMonthCard() {
+    const int award = player().getMonthVipAward();
+    if (award != canClaim && award != nothingToClaim) return;
+    _newYuekaSprite->setVisible(award == canClaim);
+    _YuekaMenu->setVisible(award == canClaim);
+    if (award == canClaim) _YuekaMenu->setEnabled(true);
 }
 
 void HeroCardTeam::monthCardClaimed() {

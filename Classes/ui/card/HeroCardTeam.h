@@ -26,6 +26,7 @@ public:
 
     void openPrompt();  // a tip, for three seconds
     void monthCardClaimed() override;
+    void showMonthCard() override;
     void showNewInfo(bool lit) override { _newInfoSprite->setVisible(lit); }
     void showCompleteMission(bool lit) override { _newActivitySprite->setVisible(lit); }
     void showBottomBar(MainMenuLayer& bar) override;

@@ -23,17 +23,6 @@ void write(const Ref<T>& label, int number) {
     label->setText(std::to_string(number));
 }
 
-// A bar over a picture that only lends its looks.
-Ref<ProgressBar> barOver(const Ref<Sprite>& picture) {
-    const auto bar = ProgressBar::create(picture.get());
-    if (!picture->parent()) return bar;
-    bar->setPosition(picture->position());
-    bar->setScale(picture->scaleX(), picture->scaleY());
-    picture->parent()->add(bar, picture->z());
-    picture->setVisible(false);
-    return bar;
-}
-
 }  // namespace
 
 MainMenuLayer& MainMenuLayer::getInstance() {
@@ -80,8 +69,8 @@ void MainMenuLayer::bind(Binder& layout) {
 }
 
 void MainMenuLayer::onLoaded() {
-    _staminaProgress = barOver(_energyBar);
-    _expProgress = barOver(_expBar);
+    _staminaProgress = ProgressBar::inPlaceOf(_energyBar.get());
+    _expProgress = ProgressBar::inPlaceOf(_expBar.get());
     _noticeStart = _notice->position();
 }
 

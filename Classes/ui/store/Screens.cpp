@@ -7,12 +7,6 @@ void HomeScene::openStore(int view) {
     open(HomeSlot::storeMainView);
 }
 
-void HomeScene::openRecharge() {
-    if (!hasOrTells(HomeSlot::rechargeView)) return;
-    visibleAll();  // it is built anew each time
-    open(HomeSlot::rechargeView);
-}
-
 void HomeScene::showSoluCardAnimationView1(gameobject::UserHero* hero) {
     openFor(HomeSlot::cardAnimationView, hero);
 }

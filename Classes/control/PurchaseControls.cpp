@@ -1,0 +1,123 @@
+#include "Classes/control/PurchaseControls.h"
+
+#include "Classes/control/HeroCardControl.h"
+#include "Classes/control/UserControl.h"
+#include "Classes/data/PlayerScreens.h"
+#include "Classes/data/RepeatMarkMsg.h"
+#include "Classes/net/NetClient.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Stage.h"
+
+using namespace gameobject;
+
+namespace control {
+
+namespace {
+
+constexpr struct {
+    const char *title, *description;
+    int price, icon, id;
+} productRows[] = {
+    {"周卡", " 连续7天每日可领取100水晶", 10, 1, MonthVipItem::weekCard},
+    {"月卡", " 连续30天每日可领取100水晶", 30, 0, MonthVipItem::monthCard},
+    {"100水晶", "立刻获取100水晶", 10, 2, 1},
+    {"210水晶", "立刻获取210水晶", 20, 3, 2},
+    {"320水晶", "立刻获取320水晶", 30, 4, 3},
+    {"540水晶", "立刻获取540水晶", 50, 5, 4},
+    {"1200水晶", "立刻获取1200水晶", 100, 6, 5},
+};
+
+// The product is the one that was ordered, not the one that is chosen by now.
+void pay(const Answer& answer) {
+    constexpr int fenPerYuan = 100;
+    const std::string mark = answer.reply.text("markMsg");
+    const MonthVipItem* product = MonthVipControl::productByID(answer.sent.integer("pid"));
+    if (mark.empty() || !product) return;
+    player().setOrderId(mark);
+    player().getRepeatMarkMsg()->pushMsg(mark);  // first: the payment may fail at once
+    GameProxy::Pay(product->getPrice() * fenPerYuan, product->getTitle(), 1, mark,
+                   NetClient::shareNetClient().getRequest(), std::make_shared<PayCallBackImpl>(mark));
+}
+
+void credit(const Answer& answer) {
+    constexpr int crystals = 55;
+    const ReplyList& reply = answer.reply;
+    if (!reply.has("markMsg")) return;
+    player().getRepeatMarkMsg()->removeMsg(reply.text("markMsg"));
+
+    const int bought = reply.integer("treasure", 0);
+    auto items = reply.records<RewardItem>("items");
+    if (bought != 0) {
+        items.push_back(RewardItem::create());
+        items.back()->setID(crystals);
+        items.back()->setNum(bought);
+    }
+    if (const int end = reply.integer("time", 0)) player().setMonthVipTime(unsigned(end));
+    if (const int award = reply.integer("award", 0)) player().setMonthVipAward(award);
+    if (const int level = reply.integer("vip", 0)) player().setVipLevel(level);
+    if (const int exp = reply.integer("vipexp", 0)) player().setVipExp(exp);
+    if (reply.has("items") || bought != 0) UserControl::getItems(items, "充值成功");
+    onScreen(&RechargeScreen::refresh);
+    onScreen(&MonthCardScreen::showMonthCard);
+}
+
+struct Queue : Shows<Payments> {
+    void verifyPayment(const std::string& mark) override {
+        RepeatMarkMsgControl::shareRepeatMarkMsgControl().send("purchase.verify", {{"markMsg", mark}});
+    }
+};
+
+}  // namespace
+
+MonthVipControl::MonthVipControl() : Controller({{"purchase.recharge", pay, nullptr, Runs::always}}) {}
+
+MonthVipControl& MonthVipControl::shareMonthVipControl() {
+    static auto& instance = *new MonthVipControl;
+    return instance;
+}
+
+const List<const MonthVipItem>& MonthVipControl::products() {
+    static const auto& all = *[] {
+        auto* list = new List<const MonthVipItem>;
+        for (const auto& row : productRows) {
+            const auto product = MonthVipItem::create();
+            product->setTitle(row.title);
+            product->setDes(row.description);
+            product->setPrice(row.price);
+            product->setIconID(row.icon);
+            product->setItemID(row.id);
+            list->push_back(product);
+        }
+        return list;
+    }();
+    return all;
+}
+
+const MonthVipItem* MonthVipControl::productByID(int itemId) {
+    for (const auto& product : products())
+        if (product->getItemID() == itemId) return product.get();
+    return nullptr;
+}
+
+RepeatMarkMsgControl::RepeatMarkMsgControl() : Controller({{"purchase.verify", credit}}) {}
+
+RepeatMarkMsgControl& RepeatMarkMsgControl::shareRepeatMarkMsgControl() {
+    static auto& instance = *new RepeatMarkMsgControl;
+    return instance;
+}
+
+void RepeatMarkMsgControl::start() {
+    static Queue queue;
+    engine::Stage::get().scheduler().schedule({RepeatMarkMsg::getInstance(), &RepeatMarkMsg::update},
+                                              RepeatMarkMsg::interval);
+}
+
+}  // namespace control
+
+void PayCallBackImpl::onPaySuccess(const std::string& text) {
+    engine::log("支付成功!!!!%s", text.c_str());
+}
+
+void PayCallBackImpl::onPayFail(const std::string&) {
+    player().getRepeatMarkMsg()->removeMsg(_mark);
+}
