@@ -72,7 +72,7 @@ TEST_F(KeepingTest, WhatTheDiskDoesntTakeHasntHappened) {
     server::Game game;
     std::string problem;
     ASSERT_TRUE(game.keep(file, problem)) << problem;
-    const auto codeOf = [&] { return json::looseInteger((*json::parse(game.answer(login("1"))))["e"], -1); };
+    const auto codeOf = [&] { return json::looseInteger((*json::parse(game.answer(login("1"))))["e"]); };
     EXPECT_EQ(codeOf(), 0);
     const std::string before = readWhole(file), folder = Files::writableFolder() + "server";
     std::filesystem::rename(folder, folder + "2");
