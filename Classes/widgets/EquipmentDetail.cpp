@@ -63,6 +63,7 @@ void EquipmentDetail::showSet(const Equipset& set, const UserHero* hero, Bonuses
         if (place >= std::min(_iconname.size(), _eqSuitIcon.size())) continue;
         _iconname[place]->setText(member->getName());
         _eqSuitIcon[place]->setEqIcon(member.get(), false);
+        _eqSuitIcon[place]->setVsibleLV(false);
         _eqSuitIcon[place]->setGray(!isWorn);
     }
     _suitname->setText(format("%s(%d/%d)", set.getName().c_str(), worn, int(set.getEquips().size())));
