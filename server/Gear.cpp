@@ -20,7 +20,7 @@ const Json::Value& kindOf(const Equipment& piece) {
     return row("equiplist", "equip_id", piece.equip_id);
 }
 
-int mergeFragments(Player& player, int equipment) {
+int assembleEquipment(Player& player, int equipment) {
     const Json::Value& kind = row("equipdebrislist", "equip_id", equipment);
     const int id = valueOf(kind, "debris_id"), needed = valueOf(kind, "collect_num"),
               gold = valueOf(kind, "consume_glod");

@@ -11,7 +11,7 @@ namespace server {
 const Json::Value& kindOf(const Equipment& piece);  // its row
 
 // Makes a piece out of fragments; it is the player's last one then.
-int mergeFragments(Player& player, int equipment);
+int assembleEquipment(Player& player, int equipment);
 
 // Who wears the piece; null when it is free.
 Card* wearerOf(Player& player, int piece);

@@ -27,11 +27,11 @@ void replyWealth(Call& call) {
 }  // namespace
 
 // Named by the piece that comes out.
-void mergeDebris(Call& call) {
+void mergeFragments(Call& call) {
     Player& player = call.player();
     const int equipment = call.number("debrisId");
     const int id = valueOf(row("equipdebrislist", "equip_id", equipment), "debris_id");
-    if (const int refusal = mergeFragments(player, equipment)) call.refuse(refusal);
+    if (const int refusal = assembleEquipment(player, equipment)) call.refuse(refusal);
     const Fragments* left = find(player.debris, &Fragments::debris_id, id);
     call.reply("equipId", equipment)("userEquipId", player.equips.back().id)("debrisId", id);
     call.reply("residueNum", left ? left->num : 0)("gold", player.gold);

@@ -170,7 +170,7 @@ void Career::wearEquipment() {
         kinds.push_back(valueOf(row("equipdebrislist", "debris_id", stack.debris_id), "equip_id"));
     for (const int kind : kinds)
         if (valueOf(row("equiplist", "equip_id", kind), "limit_level") <= _player.level)
-            while (mergeFragments(_player, kind) == 0) continue;
+            while (assembleEquipment(_player, kind) == 0) continue;
 
     std::map<int, std::vector<Equipment*>> byType;
     for (Equipment& piece : _player.equips) byType[valueOf(kindOf(piece), "type")].push_back(&piece);

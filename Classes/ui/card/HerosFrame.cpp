@@ -144,5 +144,6 @@ bool HerosFrame::showEquipment(bool toSell) {
     }
     if (_chooser) std::exchange(_chooser, nullptr)->removeFromParent();
     _equipment->showPieces(toSell);
+    _title->setFrameName("equip_title.png");
     return true;
 }
