@@ -34,7 +34,7 @@ void EquipmentView::reLoadUI() {
     if (!_hero) return _header.clear();
     _header.show(*_hero);
     for (const auto& piece : _hero->getHeroEquipses()) {
-        const int type = piece->getEquipment()->getEquipmentType();
+        const int type = piece->getEquipment() ? piece->getEquipment()->getEquipmentType() : 0;
         if (type < 1 || type > int(_eqIcon.size())) continue;
         _eqIcon[std::size_t(type) - 1]->setVisible(true);
         _eqIcon[std::size_t(type) - 1]->setEqIcon(piece.get(), _hero.get(), true);
