@@ -59,20 +59,37 @@ void Equipment::read(Row& row) {
     readStats(row, "addition", _EqProperty);
 }
 
+namespace {
+
+// What each type is worn for, and how much of it all levels together give at quality and limit 1.
+constexpr struct {
+    int stat, growth;
+} types[] = {{0, 0},
+             {EqProperty::Attack, 80},
+             {EqProperty::Attack, 80},
+             {EqProperty::PhysicalDefence, 128},
+             {EqProperty::Hp, 240},
+             {EqProperty::Hp, 240},
+             {EqProperty::MagicDefence, 128}};
+
+const auto& typeOf(const Equipment& piece) {
+    const int type = piece.getEquipmentType();
+    return types[type >= 1 && type < int(std::size(types)) ? type : 0];
+}
+
+}  // namespace
+
+int Equipment::mainStat() const {
+    return typeOf(*this).stat;
+}
+
 void Equipment::load(int newLevel) {
-    // What each type is worn for, and how much of it all levels together give at quality and limit 1.
-    static constexpr struct {
-        int kind, growth;
-    } byType[] = {{EqProperty::Attack, 80}, {EqProperty::Attack, 80}, {EqProperty::PhysicalDefence, 128},
-                  {EqProperty::Hp, 240},    {EqProperty::Hp, 240},    {EqProperty::MagicDefence, 128}};
     const int levels = int(unsigned(newLevel) - unsigned(_Level));
     _Level = newLevel;
-    if (_EquipmentType < 1 || _EquipmentType > int(std::size(byType))) return;
-    const auto [kind, growth] = byType[_EquipmentType - 1];
     for (const auto& stat : _EqProperty) {
-        if (stat->getPropertyValue() <= 0 || stat->getPropertyType() != kind) continue;
+        if (stat->getPropertyValue() <= 0 || stat->getPropertyType() != mainStat()) continue;
         const double increase =
-            double(std::int64_t(levels) * growth) * (_Quality + _LevelLimit / 10.0) * 0.6 / 199.0 + 0.5;
+            double(std::int64_t(levels) * typeOf(*this).growth) * (_Quality + _LevelLimit / 10.0) * 0.6 / 199.0 + 0.5;
         stat->setPropertyValue(
             int(std::clamp<double>(stat->getPropertyValue() + std::trunc(increase), std::numeric_limits<int>::min(),
                                    std::numeric_limits<int>::max())));

@@ -26,8 +26,11 @@ void readStats(Row& row, const char* key, List<EqProperty>& stats);
 // A piece of equipment. What the player wears are copies of the table's rows.
 class Equipment : public GameObject {
 public:
-    // Raises the main stat of the type from the present level to the new one.
+    // Raises the main stat of the type from the present level to the new one. Each time rounds: a piece's numbers are
+    // those of a fresh copy, raised at once.
     void load(int newLevel);
+    // What its type is worn for, an EqProperty::Kind; 0 for an unknown type.
+    int mainStat() const;
 
     GAME_RECORD(Equipment);
 

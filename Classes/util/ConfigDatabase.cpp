@@ -248,13 +248,14 @@ const gameobject::Equipset* ConfigDatabase::getEquipSetByID(int equipmentID) con
     return findIn(_equipSetByMember, equipmentID);
 }
 
-Ref<gameobject::Equipment> ConfigDatabase::getEquipmentByID(int id) const {
+Ref<gameobject::Equipment> ConfigDatabase::getEquipmentByID(int id, int level) const {
     const gameobject::Equipment* row = _equipmentByID.find(id);
     if (!row) return nullptr;
     List<gameobject::EqProperty> stats;
     for (const auto& stat : row->getEqProperty()) stats.push_back(copyOf(*stat));
     const auto copy = copyOf(*row);
     copy->setEqProperty(std::move(stats));
+    copy->load(level);
     return copy;
 }
 

@@ -100,8 +100,8 @@ public:
     const gameobject::Equipset* getEquipSetByID(int equipmentID) const;
     const gameobject::DragonObj* getDragonObjByID(int id) const { return _dragonByID.find(id); }
 
-    // A copy of its own at level 1, free to be levelled; null when there is no such equipment.
-    Ref<gameobject::Equipment> getEquipmentByID(int id) const;
+    // A copy of its own, free to be levelled; null when there is no such equipment.
+    Ref<gameobject::Equipment> getEquipmentByID(int id, int level = 1) const;
     // What it takes from level 1 to this one.
     int getTotalDestinyExp(const gameobject::DestinyExp* exp, int level) const;
     // The sign-in calendar of this month.

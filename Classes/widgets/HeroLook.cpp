@@ -89,6 +89,14 @@ std::string destinyStatName(int kind) {
     return nameIn({"生命", "攻击", "暴击", "韧性", "命中", "闪避", "物防", "法防"}, kind);
 }
 
+std::string statText(const gameobject::EqProperty& stat) {
+    using Stat = gameobject::EqProperty;
+    const bool isFlat = stat.getValueType() == Stat::Flat;
+    const std::string name = statName(stat.getPropertyType());
+    if (name.empty() || (isFlat && stat.getPropertyType() >= Stat::Crit)) return "";
+    return name + format(isFlat ? ": +%d" : ": +%d%%", stat.getPropertyValue());
+}
+
 using gameobject::UserHero;
 
 Ref<UserHero> cardAs(const UserHero& card, int heroId, int level) {

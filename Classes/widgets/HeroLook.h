@@ -39,6 +39,8 @@ private:
 // differently. An unknown one has no name.
 std::string statName(int kind);
 std::string destinyStatName(int kind);
+// "攻击: +12" or "攻击: +12%". Rates have no points: such a stat has no text.
+std::string statText(const gameobject::EqProperty& stat);
 
 // The card as it would be, with all that it wears.
 Ref<gameobject::UserHero> cardAs(const gameobject::UserHero& card, int heroId, int level);

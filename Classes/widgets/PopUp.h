@@ -29,6 +29,7 @@ public:
 
     // Plays "close", where the layout has it, and goes.
     void close();
+    bool isClosing() const { return _isClosing; }
 
 private:
     static Ref<Node> load(const std::string& layout);

@@ -1,6 +1,7 @@
 #include "Classes/widgets/WidgetClasses.h"
 
-#include "Classes/widgets/HeroCardIconItem.h"
+#include "Classes/widgets/ChoiceList.h"
+#include "Classes/widgets/EquipmentInfoAlert.h"
 #include "Classes/widgets/Widgets.h"
 
 const LayoutClasses& widgetClasses() {
@@ -13,7 +14,10 @@ const LayoutClasses& widgetClasses() {
                                              .add<GuideMenu>("GuideMenu")
                                              .add<WorldCCMenu>("WorldCCMenu")
                                              .add<GameScrollView>("GameScrollView")
+                                             .add<ChoiceList>("ChoiceList")
                                              .add<RecordList>("RecordList")
-                                             .add<HeroCardIconItem>("HeroCardIconItem");
+                                             .add<HeroCardIconItem>("HeroCardIconItem")
+                                             .add<EquipmentDetail>("EquipmentDetail")
+                                             .add<EquipmentInfoAlert>("EquipmentInfoAlert");
     return classes;
 }

@@ -1,27 +1,78 @@
 #include "server/Commands.h"
+#include "server/Gear.h"
 #include "server/Tables.h"
 
 namespace server {
 
+namespace {
+
+constexpr int noSuchCard = 30001, noSuchPiece = 40001, pieceIsWorn = 40008;
+
+Equipment& pieceOf(Call& call, int id) {
+    Equipment* piece = find(call.player().equips, &Equipment::id, id);
+    if (!piece) call.refuse(noSuchPiece);
+    return *piece;
+}
+
+Card& cardOf(Call& call) {
+    Card* card = find(call.player().cards, &Card::card_id, call.number("cardId"));
+    if (!card) call.refuse(noSuchCard);
+    return *card;
+}
+
+void replyWealth(Call& call) {
+    call.reply("gold", call.player().gold)("intensive", call.player().extras.intensive);
+}
+
+}  // namespace
+
 // Named by the piece that comes out.
 void mergeFragments(Call& call) {
-    constexpr int tooFewFragments = 40003;
     Player& player = call.player();
     const int equipment = call.number("debrisId");
-    const Json::Value& kind = row("equipdebrislist", "equip_id", equipment);
-    const int id = valueOf(kind, "debris_id"), needed = valueOf(kind, "collect_num"),
-              gold = valueOf(kind, "consume_glod");
-    Fragments* stack = find(player.debris, &Fragments::debris_id, id);
-    if (kind.isNull() || !stack || stack->num < needed) call.refuse(tooFewFragments);
-    call.spendGold(gold);
-    stack->num -= needed;
-    const int left = stack->num;
-    if (left == 0) std::erase_if(player.debris, [id](const Fragments& each) { return each.debris_id == id; });
-    Equipment& piece = player.equips.emplace_back();
-    piece.id = player.newOwnId();
-    piece.equip_id = equipment;
-    call.reply("equipId", equipment)("userEquipId", piece.id)("debrisId", id);
-    call.reply("residueNum", left)("gold", player.gold);
+    const int id = valueOf(row("equipdebrislist", "equip_id", equipment), "debris_id");
+    if (const int refusal = assembleEquipment(player, equipment)) call.refuse(refusal);
+    const Fragments* left = find(player.debris, &Fragments::debris_id, id);
+    call.reply("equipId", equipment)("userEquipId", player.equips.back().id)("debrisId", id);
+    call.reply("residueNum", left ? left->num : 0)("gold", player.gold);
+}
+
+// What it replaces ("replaceId") is what the card wears in its place, whatever the client believes.
+void wearEquipment(Call& call) {
+    Player& player = call.player();
+    Card& card = cardOf(call);
+    const Equipment& piece = pieceOf(call, call.number("equipId"));
+    const Card* before = wearerOf(player, piece.id);
+    if (const int refusal = putOn(player, card, piece)) call.refuse(refusal);
+    if (before == &card) before = nullptr;
+    call.reply("hero_equips", card.equips)("old_card", before ? before->card_id : 0);
+    call.reply("old_card_equips", before ? before->equips : std::vector<int>());
+}
+
+void takeOffEquipment(Call& call) {
+    Card& card = cardOf(call);
+    if (std::erase(card.equips, call.number("equipId")) == 0) call.refuse(noSuchPiece);
+    call.reply("equipIds", card.equips);
+}
+
+void upgradeEquipment(Call& call) {
+    Equipment& piece = pieceOf(call, call.number("equipId"));
+    if (const int refusal = raiseEquipment(call.player(), piece, call.world.random)) call.refuse(refusal);
+    call.reply("upgradeLv", piece.level);
+    replyWealth(call);
+}
+
+void sellEquipment(Call& call) {
+    Player& player = call.player();
+    const std::vector<int> sold = battle::numbersIn(call.text("equipIds"));
+    if (sold.empty()) call.refuse(incomplete);
+    for (const int id : sold) {
+        player.gold += salePrice(pieceOf(call, id));
+        if (wearerOf(player, id)) call.refuse(pieceIsWorn);
+        // Gone at once: who names it twice names what he no longer has.
+        std::erase_if(player.equips, [id](const Equipment& piece) { return piece.id == id; });
+    }
+    replyWealth(call);
 }
 
 }  // namespace server

@@ -54,7 +54,8 @@ const char* const Music[] = {"login_background.mp3", "fight_1.mp3", "fight_2.mp3
 
 // Those that screens play, and those that the table of effects names.
 std::set<std::string> effects() {
-    std::set<std::string> names = {"hd.mp3", "evolution.mp3", "levelup.mp3", "getpiece.mp3", "win.mp3", "failure.mp3"};
+    std::set<std::string> names = {"hd.mp3",  "evolution.mp3", "levelup.mp3",   "getpiece.mp3",
+                                   "win.mp3", "failure.mp3",   "strengthen.mp3"};
     std::ifstream file(SOURCE_DIR "/assets/spelleffectinfo.json");
     Json::Value table;
     file >> table;

@@ -1,10 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "Classes/control/HeroCardControl.h"
 #include "Classes/control/IconShowControl.h"
-#include "engine/base/Files.h"
-#include "engine/base/Log.h"
-#include "tests/server/Server.h"
+#include "tests/server/Client.h"
 
 using namespace engine;
 
@@ -20,54 +16,11 @@ constexpr const char* collector = R"({"account":"1","registered":1,"user_id":100
     "UserSoul":{"user_upgradesoul":1500,"user_herosoul":[{"heroId":3,"soulNum":45},{"heroId":1,"soulNum":3}]},
     "UserEquipDebris":[{"debris_id":2136,"num":40}]})";
 
-// The client acts, and both sides must tell the same story afterwards.
-struct HeroCards : testing::Test, Server {
-    explicit HeroCards(const std::string& state = collector) {
-        Files::setSearchFolders({SOURCE_DIR "assets"});
-        DataManager::clearData();
-        begin(state);
-        player().readJson(userOf("1"));
-        player().loadObjects();
-    }
-    ~HeroCards() override { DataManager::clearData(); }
-
+struct HeroCards : testing::Test, Client {
+    explicit HeroCards(const std::string& state = collector) : Client(state) {}
     int act(const std::string& command, const std::string& parameters) {
-        Json::Value request;
-        request["m"] = command;
-        request["p"] = *json::parse(parameters);
-        const Json::Value reply = ask("10086", command, parameters);
-        control::HeroCardControl::shareHeroCardControl().receiveData(json::write(reply), request);
-        EXPECT_EQ(summary(player()), summary(*fresh())) << command;
-        return reply["e"].asInt();
+        return Client::act(control::HeroCardControl::shareHeroCardControl(), command, parameters);
     }
-    Ref<gameobject::User> fresh() {
-        const auto user = gameobject::User::create();
-        user->readJson(userOf("1"));
-        user->loadObjects();
-        return user;
-    }
-    static std::string summary(const gameobject::User& user) {
-        std::string text = format("gold %d souls %d captain %d", user.getGold(), user.getSoul()->getUserUpgradeSoul(),
-                                  user.getHeroCaptain());
-        for (const auto& card : user.getUserHeros())
-            text += format("\ncard %d: %d %d/%d skills %d %d attack %d fight %d", card->getCardID(), card->getHeroID(),
-                           card->getHeroLevel(), card->getHeroEXP(), card->getTalentSkillNO(), card->getActiveSkillNO(),
-                           card->getAttackFinal(), int(card->getFightPoint()));
-        for (const auto& member : user.getFighterMembers()) text += format("\nmember %d", member->getCardID());
-        for (const auto& member : user.getDefendMembers()) text += format("\ndefender %d", member->getCardID());
-        for (const auto& souls : user.getSoul()->getCardSouls())
-            text += format("\nsouls %d: %d", souls->getCard()->getHeroID(), souls->getCount());
-        for (const auto& stack : user.getUserEquipDebrises())
-            text += format("\nfragments %d: %d", stack->getDebris()->getDebrisID(), stack->getCount());
-        for (const auto& piece : user.getUserEquipments())
-            text += format("\nequipment %d: %d of %d", piece->getEquipmentCardID(),
-                           piece->getEquipment()->getEquipmentID(), wearer(piece->getUserHero()));
-        for (const auto& item : user.getUserDestinys())
-            text += format("\ndestiny %d of %d", item->getUserDestinyId(), wearer(item->getUserHero()));
-        return text;
-    }
-    static int wearer(const Weak<gameobject::UserHero>& card) { return card ? card->getCardID() : 0; }
-    static gameobject::UserHero& card(int id) { return *player().getUserHeroByID(id); }
 };
 
 TEST_F(HeroCards, ClientAndServerAgreeAfterEachStep) {

@@ -1,12 +1,7 @@
-#include <gtest/gtest.h>
-
 #include "Classes/control/DragonControl.h"
 #include "Classes/control/SkillControl.h"
-#include "engine/base/Files.h"
-#include "engine/base/Log.h"
-#include "server/Strength.h"
 #include "server/Training.h"
-#include "tests/server/Server.h"
+#include "tests/server/Client.h"
 
 using namespace engine;
 
@@ -22,60 +17,15 @@ struct Wealth {
     int level = 40, gold = 1000000, crystals = 1000, upgradeSouls = 3000, goldSouls = 5000, stage = 1, exp = 500;
 };
 
-// The client acts. Afterwards it must have what a new login brings and what the server fights with.
-struct Trainer : Server {
-    explicit Trainer(const Wealth& wealth = {}) {
-        Files::setSearchFolders({SOURCE_DIR "assets"});
-        DataManager::clearData();
-        begin(format(trainer, wealth.level, wealth.gold, wealth.crystals, wealth.upgradeSouls, wealth.goldSouls,
-                     wealth.stage, wealth.exp));
-        player().readJson(userOf("1"));
-        player().loadObjects();
-    }
-    ~Trainer() { DataManager::clearData(); }
-
+struct Trainer : Client {
+    explicit Trainer(const Wealth& wealth = {})
+        : Client(format(trainer, wealth.level, wealth.gold, wealth.crystals, wealth.upgradeSouls, wealth.goldSouls,
+                        wealth.stage, wealth.exp)) {}
     int act(const std::string& command, const std::string& parameters) {
-        Json::Value request;
-        request["m"] = command;
-        request["p"] = *json::parse(parameters);
-        const Json::Value reply = ask("10086", command, parameters);
         control::Controller& feature =
             command == "skill.upgrade" ? static_cast<control::Controller&>(control::SkillControl::shareSkillControl())
                                        : control::DragonControl::shareDragonControl();
-        feature.receiveData(json::write(reply), request);
-        EXPECT_EQ(summary(player()), summary(*fresh())) << command << parameters;
-        expectTheSameInBattle();
-        return reply["e"].asInt();
-    }
-    Ref<gameobject::User> fresh() {
-        const auto user = gameobject::User::create();
-        user->readJson(userOf("1"));
-        user->loadObjects();
-        return user;
-    }
-    static std::string summary(const gameobject::User& user) {
-        std::string text = format("gold %d crystals %d souls %d %d dragon %d/%d %d", user.getGold(), user.getTreasure(),
-                                  user.getSoul()->getUserUpgradeSoul(), user.getSoul()->getUserGoldSoul(),
-                                  user.getDragonID(), user.getDragonLevel(), user.getDragonExp());
-        for (const auto& card : user.getUserHeros())
-            text += format("\ncard %d: skills %d %d fight %d", card->getCardID(), card->getTalentSkill()->getSkillNO(),
-                           card->getActiveSkill()->getSkillNO(), int(card->getFightPoint()));
-        return text;
-    }
-    void expectTheSameInBattle() {
-        server::Player known;
-        server::fromJson(userOf("1"), known);
-        const server::LineUp team = server::teamOf(known, known.tactics);
-        ASSERT_EQ(team.cards.size(), 2U);
-        for (const server::Card* card : team.cards) {
-            const auto* shown = player().getUserHeroByID(card->card_id);
-            const auto fighter = server::fighterOf(team, *card, 0);
-            EXPECT_EQ(fighter.hp, shown->getHpFinal());
-            EXPECT_EQ(fighter.attack, shown->getAttackFinal());
-            EXPECT_EQ(fighter.dodge, shown->getDodgeAddPercent());
-            EXPECT_EQ(fighter.talent->number, shown->getTalentSkillNO());
-            EXPECT_EQ(fighter.active->number, shown->getActiveSkillNO());
-        }
+        return Client::act(feature, command, parameters);
     }
 };
 

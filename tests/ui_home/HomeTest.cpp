@@ -42,6 +42,7 @@ TEST_F(HomeScreens, OnePageIsOpenAtATime) {
     EXPECT_EQ(home().screen<Page<1>>(), page) << "an open one only shows again";
     home().open(HomeSlot::destinyList);
     EXPECT_EQ(Page<1>::closed, 1);
+    Play::run(1);
     EXPECT_EQ(home().contentLayer->children().size(), 1u);
 }
 

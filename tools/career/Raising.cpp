@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "server/Battles.h"
+#include "server/Gear.h"
 #include "server/Tables.h"
 #include "server/Training.h"
 #include "tools/career/Career.h"
@@ -164,44 +165,27 @@ void Career::trainSkills() {
 
 // Merges fragments, hands the best pieces to the team and raises them to the player's level.
 void Career::wearEquipment() {
-    for (Fragments& stack : _player.debris) {
-        const Json::Value& kind = row("equipdebrislist", "debris_id", stack.debris_id);
-        const int needed = valueOf(kind, "collect_num"), price = valueOf(kind, "consume_glod");
-        const int piece = valueOf(kind, "equip_id");
-        if (valueOf(row("equiplist", "equip_id", piece), "limit_level") > _player.level) continue;
-        while (needed > 0 && stack.num >= needed && _player.gold >= price) {
-            stack.num -= needed;
-            _player.gold -= price;
-            Equipment& made = _player.equips.emplace_back();
-            made.id = _player.newOwnId();
-            made.equip_id = piece;
-        }
-    }
-    std::vector<Card*> team;
+    std::vector<int> kinds;
+    for (const Fragments& stack : _player.debris)
+        kinds.push_back(valueOf(row("equipdebrislist", "debris_id", stack.debris_id), "equip_id"));
+    for (const int kind : kinds)
+        if (valueOf(row("equiplist", "equip_id", kind), "limit_level") <= _player.level)
+            while (assembleEquipment(_player, kind) == 0) continue;
+
+    std::map<int, std::vector<Equipment*>> byType;
+    for (Equipment& piece : _player.equips) byType[valueOf(kindOf(piece), "type")].push_back(&piece);
+    const auto worthOf = [](const Equipment* piece) {
+        return valueOf(kindOf(*piece), "quality") * 10 + valueOf(kindOf(*piece), "limit_level");
+    };
     for (Card& card : _player.cards) card.equips.clear();
-    for (Card& card : _player.cards) team.push_back(&card);
-    constexpr int types = 6;
-    for (int type = 1; type <= types; ++type) {
-        std::vector<Equipment*> pieces;
-        const auto kindOf = [](const Equipment* piece) -> const Json::Value& {
-            return row("equiplist", "equip_id", piece->equip_id);
-        };
-        for (Equipment& piece : _player.equips)
-            if (valueOf(kindOf(&piece), "type") == type) pieces.push_back(&piece);
-        std::stable_sort(pieces.begin(), pieces.end(), [&](Equipment* a, Equipment* b) {
-            return valueOf(kindOf(a), "quality") * 10 + valueOf(kindOf(a), "limit_level") >
-                   valueOf(kindOf(b), "quality") * 10 + valueOf(kindOf(b), "limit_level");
-        });
-        for (std::size_t i = 0; i < std::min(pieces.size(), team.size()); ++i) {
+    for (auto& [type, pieces] : byType) {
+        std::stable_sort(pieces.begin(), pieces.end(),
+                         [&](const Equipment* a, const Equipment* b) { return worthOf(a) > worthOf(b); });
+        for (std::size_t i = 0; i < std::min(pieces.size(), _player.cards.size()); ++i) {
             Equipment& piece = *pieces[i];
-            team[i]->equips.push_back(piece.id);
-            while (piece.level < _player.level) {
-                const int gold = valueOf(kindOf(&piece), "quality") * piece.level * 2, stones = piece.level / 10 + 1;
-                if (_player.gold < 2 * gold || _player.extras.intensive < stones) break;
-                _player.gold -= gold;
-                _player.extras.intensive -= stones;
-                ++piece.level;
-            }
+            if (putOn(_player, _player.cards[i], piece) != 0) continue;
+            while (_player.gold >= 2 * raisingPrice(piece).gold && raiseEquipment(_player, piece, _world.random) == 0)
+                continue;
         }
     }
 }

@@ -124,7 +124,7 @@ void HerosFrame::hero_preview() {
 void HerosFrame::SaleEquip() {
     if (!showEquipment(true)) return;
     MainMenuLayer::getInstance().bottomTurn2Confirm(_equipment.get(), &HeroEquipmentSaleList::ok,
-                                                    &HeroEquipmentSaleList::back, "出售装备");
+                                                    &HeroEquipmentSaleList::back, _equipment->saleText());
     saleVisible(true);
     _tabs.choose(_saleEquip);
 }
@@ -137,17 +137,13 @@ void HerosFrame::Equip_preview() {
 }
 
 bool HerosFrame::showEquipment(bool toSell) {
-    constexpr const char* className = "HeroEquipmentSaleList";
     if (!_equipment) {
-        const auto& classes = GameSceneControl::screenClasses();
-        if (const auto* create = classes.find(className)) _equipment = cast<HeroEquipmentSaleList>((*create)());
-        if (!_equipment) {
-            HomeScene::tellNotOpen(className);
-            return false;
-        }
+        _equipment = util::Tool::openCCBAs<HeroEquipmentSaleList>("HeroEquipmentSaleList.ccbi");
+        if (!_equipment) return false;
         _frame->add(_equipment);
     }
     if (_chooser) std::exchange(_chooser, nullptr)->removeFromParent();
     _equipment->showPieces(toSell);
+    _title->setFrameName("equip_title.png");
     return true;
 }

@@ -2,7 +2,7 @@
 
 #include "Classes/control/HeroCardControl.h"
 #include "Classes/ui/card/HeroCardListView.h"
-#include "Classes/ui/equipment/HeroEquipmentSaleList.h"
+#include "Classes/ui/card/HeroEquipmentSaleList.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/widgets/Tabs.h"
 

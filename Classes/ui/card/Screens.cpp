@@ -93,6 +93,8 @@ void addCardScreens() {
         .add<HeroCardListView>("HeroCardListView")
         .add<HeroCardList>("HeroCardList")
         .add<HeroCardItemCell>("HeroCardItemCell")
+        .add<HeroEquipmentSaleList>("HeroEquipmentSaleList")
+        .add<HeroEquipmentBagCell>("HeroEquipmentBagCell")
         .add<HeroCardInfo>("HeroCardInfo")
         .add<HerosUpdate>("HerosUpdate")
         .add<UpdateChoice>("UpdateChoice")

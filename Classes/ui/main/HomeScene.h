@@ -74,6 +74,7 @@ public:
     void openDestinyExtraction(int level);
     void openDragon();
     void openEctypeView(const gameobject::ActivityEctypal* ectypal);
+    void openEquipmentInfo(gameobject::UserEquipment* piece, gameobject::UserHero* hero);
     void openFormation2();
     void openFriend();
     void openHeroCardMainInfo(gameobject::UserHero* hero);
@@ -82,6 +83,8 @@ public:
     void openHeroCardTeamMenu() { openHeroCardTeam(); }
     void openHeroEquipment(gameobject::UserHero* hero);
     void openHeroChooser(const HeroChoice& choice);  // in the list of heroes; include HeroChoice.h
+    // What he could wear in the place of the type, where he may have a piece already.
+    void openHeroEquipmentBagList(gameobject::UserHero* hero, int type, gameobject::UserEquipment* current = nullptr);
     void openHeroSoul(int tab);
     void openHerosFrame();
     void openHerosUpdate(gameobject::UserHero* hero) { openHerosUpdate(hero, {}); }

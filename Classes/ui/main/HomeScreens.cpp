@@ -33,7 +33,7 @@ constexpr Row rows[] = {
     {seaView, "SeaView", "SeaView2.ccbi"},
     {ectypeView, "EctypeView", "EctypeView.ccbi"},
     {heroSoulListView, "HeroSoulListView", "HeroSoulListView.ccbi"},
-    {heroEquipmentBagList, "HeroEquipmentBagList"},
+    {heroEquipmentBagList, "HeroEquipmentBagList", "HeroEquipmentBagFrame.ccbi"},
     {baokuView, "BaokuView", "baokuView.ccbi"},
     {baokuEctype, "BaokuEctype", "baokuEctype.ccbi"},
     {equipmentInfo, "EquipmentInfo", "equipmentInfo.ccbi"},
