@@ -37,7 +37,9 @@ enum Daily {
     DailyWelkin = 6,
     DailyDungeon,
     DailyTreasury,
-    DailyHeroes
+    DailyHeroes,
+    DailyDragon = 12,
+    DailyDestiny
 };
 void countDaily(Player& player, Daily type, int times = 1);
 

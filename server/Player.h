@@ -150,6 +150,7 @@ struct Player {
     std::vector<int> givenTo;  // who has got stamina today, also those who aren't friends any more
     std::vector<Card> partners;  // borrowed; the first one fights along
     Practice practice;
+    int penetrate = 1;  // the stage at which he draws his next destiny
 
     void fields(auto& f) {
         f.own("account", account).own("registered", registered).own("lastOwnId", lastOwnId);
@@ -166,6 +167,7 @@ struct Player {
         f.own("wish", wish).own("draw", draw).own("boxNum", boxNum).own("dialTimes", dialTimes);
         f.own("oneRecharge", oneRecharge).own("refreshTime", refreshTime).own("anchor", anchor);
         f.own("luckUser", luckUser).own("friends", friends).own("givenTo", givenTo).own("partners", partners).own("practice", practice);
+        f.own("penetrate", penetrate);
     }
 
     // The reply's member "User": everything, or what is named.

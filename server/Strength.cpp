@@ -90,15 +90,18 @@ void add(Gains& gains, const std::vector<Addition>& additions) {
         change(gains, addition, [&](auto& field) { field += std::decay_t<decltype(field)>(addition.value); });
 }
 
+const std::vector<Addition>& additionsOf(const Destiny& destiny) {
+    const std::string level = "addition_" + std::to_string(destiny.level);
+    return additionsIn(json::member(row("grid", "id", destiny.grid_id), level), destinyWords);
+}
+
 Gains destiniesOf(const Player& player, const Card& card) {
     Gains gains;
     for (const int id : card.grids) {
         const Destiny* destiny = find(player.grids, &Destiny::id, id);
         if (!destiny) continue;
-        const std::string level = "addition_" + std::to_string(destiny->level);
         // Of two that give the same only the last one counts.
-        for (const Addition& addition :
-             additionsIn(json::member(row("grid", "id", destiny->grid_id), level), destinyWords))
+        for (const Addition& addition : additionsOf(*destiny))
             change(gains, addition, [&](auto& field) { field = std::decay_t<decltype(field)>(addition.value); });
     }
     return gains;
@@ -267,6 +270,11 @@ battle::Fighter fighterOf(const LineUp& lineUp, const Card& card, int place) {
         fighter.toughness += gains->toughness;
     }
     return fighter;
+}
+
+bool raiseTheSame(const Destiny& one, const Destiny& other) {
+    const auto &ones = additionsOf(one), &others = additionsOf(other);
+    return !ones.empty() && !others.empty() && ones.front().stat == others.front().stat;
 }
 
 std::vector<battle::Team> wavesOf(const std::vector<int>& monsters, int level) {

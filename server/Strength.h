@@ -21,6 +21,9 @@ LineUp defenceOf(const Player& player);
 
 battle::Fighter fighterOf(const LineUp& lineUp, const Card& card, int place);
 
+// By points or by percent: nobody wears two that raise the same.
+bool raiseTheSame(const Destiny& one, const Destiny& other);
+
 // One team for each monster row that has the number; all of one level, when it is given.
 std::vector<battle::Team> wavesOf(const std::vector<int>& monsters, int level = 0);
 

@@ -39,6 +39,9 @@ struct HeroBonus {
 
 #define HERO_BONUS(Source)                               \
 public:                                                  \
+    const HeroBonus& get##Source##Bonus() const {        \
+        return _##Source;                                \
+    }                                                    \
     HERO_BONUS_VALUE(int, Source, HP)                    \
     HERO_BONUS_VALUE(int, Source, HPPercent)             \
     HERO_BONUS_VALUE(int, Source, Attack)                \

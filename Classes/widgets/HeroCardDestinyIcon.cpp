@@ -5,6 +5,18 @@ void HeroCardDestinyIcon::bind(Binder& layout) {
     layout.member("_seleted", _seleted).member("_destinyName", _destinyName).member("_destinyLV", _destinyLV);
 }
 
+void HeroCardDestinyIcon::show(gameobject::UserDestiny* destiny) {
+    setUserDestiny(destiny);
+    setVisible(true);
+    loadData();
+}
+
+void HeroCardDestinyIcon::show(const gameobject::Destiny* kind) {
+    setDestiny(kind);
+    setVisible(true);
+    loadData();
+}
+
 void HeroCardDestinyIcon::loadData() {
     const gameobject::Destiny* destiny = _UserDestiny ? _UserDestiny->getDestiny().get() : _Destiny.get();
     if (!destiny) return;
@@ -17,7 +29,9 @@ void HeroCardDestinyIcon::loadData() {
 
 void HeroCardDestinyIcon::showPicture(const std::string& sheet) {
     constexpr float secondsEach = 0.125f;
-    if (sheet != _sheet) FrameCache::removeSheet(std::exchange(_sheet, sheet));
+    if (sheet == _sheet) return;
+    _sheet = sheet;
+    _held = FrameCache::holdSheet(sheet);
     const auto frames = FrameCache::framesOf(sheet);
     _sprite->stopActions();
     if (frames.empty()) return;

@@ -1,16 +1,19 @@
 #pragma once
 
 #include "Classes/object/UserItems.h"
-#include "Classes/widgets/Common.h"
+#include "Classes/widgets/ChoiceList.h"
 
-// A destiny: its picture moves in a ring of its quality. Layouts embed "HeroCardDestinyIcon.ccbi"; lists may use it as
-// a row. What the player owns comes before what is only told about.
-class HeroCardDestinyIcon : public ListRow {
+// A destiny: its picture moves in a ring of its quality. Layouts embed "HeroCardDestinyIcon.ccbi"; lists have it as a
+// row. What the player owns comes before what is only told about.
+class HeroCardDestinyIcon : public ListRow, public ChoiceRow {
 public:
     static Ref<HeroCardDestinyIcon> create() { return make<HeroCardDestinyIcon>(); }
     void bind(Binder& layout) override;
 
-    ~HeroCardDestinyIcon() override { FrameCache::removeSheet(_sheet); }
+    // As a row, whatever it was hidden for before.
+    void show(gameobject::UserDestiny* destiny);
+    void show(const gameobject::Destiny* kind);
+    void setStatus(SELECT_STATUS status) override { setSelect(status == SELECT_STATUS::selected); }
 
     void loadData();
     void setSelect(bool selected) { _seleted->setVisible(selected); }
@@ -23,7 +26,8 @@ public:
 private:
     void showPicture(const std::string& sheet);
 
-    std::string _sheet;  // given back when the icon goes
+    std::string _sheet;
+    Ref<Object> _held;  // the sheet, as long as it moves
     Ref<Sprite> _sprite, _showkuang, _showLV, _seleted;
     Ref<Label> _destinyName, _destinyLV;
 };

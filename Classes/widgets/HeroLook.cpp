@@ -89,6 +89,14 @@ std::string destinyStatName(int kind) {
     return nameIn({"生命", "攻击", "暴击", "韧性", "命中", "闪避", "物防", "法防"}, kind);
 }
 
+std::string destinyText(const gameobject::Destiny& destiny) {
+    using Stat = gameobject::EqProperty;
+    const int type = destiny.getValueType();
+    if (type != Stat::Flat && type != Stat::Percent) return "";
+    return format("增加%s %d%s", destinyStatName(destiny.getPropertyType()).c_str(), destiny.getPropertyValue(),
+                  type == Stat::Percent ? "%" : "");
+}
+
 std::string statText(const gameobject::EqProperty& stat) {
     using Stat = gameobject::EqProperty;
     const bool isFlat = stat.getValueType() == Stat::Flat;
@@ -130,6 +138,24 @@ const HeroStat heroStats[heroStatCount] = {
 
 void bindStats(Binder& layout, StatLabels& labels, const char* ending, const StatNames& names) {
     for (std::size_t i = 0; i < heroStatCount; ++i) layout.member(format("_%s%s", names[i], ending), labels[i]);
+}
+
+void showBonus(const StatLabels& labels, const UserHero& hero, const gameobject::HeroBonus& bonus) {
+    const auto whole = [](int base, int points, int percent) {
+        return float(points >= 1 ? points : percent >= 1 ? std::int64_t(base) * percent / 100 : 0);
+    };
+    const auto part = [](float base, float points, float percent) {
+        return points >= 1 ? points : percent >= 1 ? base * percent / 100 : 0;
+    };
+    const StatValues values{whole(hero.getHP(), bonus.HP, bonus.HPPercent),
+                            whole(hero.getAttack(), bonus.Attack, bonus.AttackPercent),
+                            part(hero.getpDef(), bonus.pDef, bonus.PDefAddPercent),
+                            part(hero.getmDef(), bonus.mDef, bonus.MDefAddPercent),
+                            bonus.CritAddPercent,
+                            bonus.BattingAddPercent,
+                            bonus.DodgeAddPercent,
+                            bonus.ToughnessAddPercent};
+    for (std::size_t i = 0; i < heroStatCount; ++i) labels[i]->setText("+" + heroStats[i].text(values[i]));
 }
 
 void showGain(const HeroStat& stat, const Label& value, Label& gain, float amount) {

@@ -39,6 +39,7 @@ private:
 // differently. An unknown one has no name.
 std::string statName(int kind);
 std::string destinyStatName(int kind);
+std::string destinyText(const gameobject::Destiny& destiny);  // "增加生命 40" or "增加生命 3%"
 // "攻击: +12" or "攻击: +12%". Rates have no points: such a stat has no text.
 std::string statText(const gameobject::EqProperty& stat);
 
@@ -57,9 +58,13 @@ constexpr std::size_t heroStatCount = 8;
 extern const HeroStat heroStats[heroStatCount];
 
 using StatLabels = std::array<Ref<Label>, heroStatCount>;
+using StatValues = std::array<float, heroStatCount>;
 using StatNames = std::array<const char*, heroStatCount>;
 constexpr StatNames statNames{"hp", "att", "pDef", "mDef", "crit", "hit", "dodge", "tenacity"};
+constexpr StatNames pageStatNames{"hp", "attack", "wufang", "fafang", "crit", "hit", "dodge", "renxing"};
 // "_hpValue", "_attValue", ... with the ending "Value".
 void bindStats(Binder& layout, StatLabels& labels, const char* ending, const StatNames& names = statNames);
+// What one source adds to the hero, such as all of his destinies: "+120", "+3%". Points hide percents.
+void showBonus(const StatLabels& labels, const gameobject::UserHero& hero, const gameobject::HeroBonus& bonus);
 // What is added stands right behind the value, and only when it is anything.
 void showGain(const HeroStat& stat, const Label& value, Label& gain, float amount);

@@ -13,8 +13,4 @@ void buyItem(Call& call) {
     call.reply("items", grant(call.world, player, {{staminaItem, Player::maxManual}}));
 }
 
-void getPenetrateLevel(Call& call) {
-    call.reply("penetrate_level", 1);
-}
-
 }  // namespace server

@@ -61,7 +61,8 @@ struct Client : Server {
             for (const auto& stat : kind.getEqProperty()) text += format(" %d", stat->getPropertyValue());
         }
         for (const auto& item : user.getUserDestinys())
-            text += format("\ndestiny %d of %d", item->getUserDestinyId(), wearer(item->getUserHero()));
+            text += format("\ndestiny %d: %d exp %d of %d", item->getUserDestinyId(),
+                           item->getDestiny()->getDestinyID(), item->getExp(), wearer(item->getUserHero()));
         return text;
     }
     static int wearer(const engine::Weak<gameobject::UserHero>& card) { return card ? card->getCardID() : 0; }

@@ -46,7 +46,6 @@ private:
     server::World _world;
     server::Player& _player;
     int _spent = 0, _today = 0;  // stamina, days begun
-    int _destinyFood = 0;
     std::vector<int> _claimed;
     const Json::Value* _last = nullptr;  // mission won
 };

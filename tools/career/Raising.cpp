@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "server/Battles.h"
+#include "server/Destinies.h"
 #include "server/Gear.h"
 #include "server/Tables.h"
 #include "server/Training.h"
@@ -190,33 +191,31 @@ void Career::wearEquipment() {
     }
 }
 
-// One destiny of each kind for everybody in the team. What is left of the gold goes into drawing food for them.
+// Half of the gold goes into drawing. The team wears the best ones, and what grows slowest of these eats the rest.
 void Career::studyDestinies() {
-    constexpr int firstLevel = 12, kinds = 8, quality = 4, highest = 10, price = 2400, worthOfDraw = 100;
-    if (_player.level < firstLevel) return;
-    const Json::Value& exps = row("gridexp", "color", quality);
-    for (int budget = _player.gold / 2; budget >= price; budget -= price) {
-        _player.gold -= price;
-        _destinyFood += worthOfDraw;
-    }
-    for (Card& card : _player.cards) {
-        const bool isMember = card.card_id == _player.hero_captain || contains(_player.hero_team, card.card_id);
-        for (int kind = 1; isMember && kind <= kinds; ++kind) {
-            const int own = int(card.grids.size()) < kind ? 0 : card.grids[std::size_t(kind - 1)];
-            Destiny* destiny = find(_player.grids, &Destiny::id, own);
-            const int level = destiny ? destiny->level : 0;
-            const std::string next = "exp_" + std::to_string(level + 1);
-            const int needed = valueOf(exps, destiny ? next.c_str() : "devour_exp");
-            if (level == highest || needed > _destinyFood) continue;
-            _destinyFood -= needed;
-            if (destiny) {
-                ++destiny->level;
-                continue;
-            }
-            _player.grids.push_back({_player.newOwnId(), quality * 100 + kind, 1, 0});
-            card.grids.push_back(_player.grids.back().id);
+    const int kept = _player.gold / 2;
+    while (_player.gold > kept && drawDestiny(_player, _world.random) == 0) continue;
+
+    const auto qualityOf = [](const Destiny& destiny) { return valueOf(kindOf(destiny), "quality"); };
+    std::vector<Destiny> best = _player.grids;
+    std::stable_sort(best.begin(), best.end(), [&](const Destiny& a, const Destiny& b) {
+        return std::pair(qualityOf(a), a.level) > std::pair(qualityOf(b), b.level);
+    });
+    std::vector<int> team = _player.hero_team;
+    team.push_back(_player.hero_captain);
+    for (Card& card : _player.cards) card.grids.clear();
+    Destiny* slowest = nullptr;
+    for (const Destiny& destiny : best)
+        for (const int member : team) {
+            if (putOn(_player, *find(_player.cards, &Card::card_id, member), destiny) != 0) continue;
+            if (!slowest || destiny.level < slowest->level) slowest = find(_player.grids, &Destiny::id, destiny.id);
+            break;
         }
-    }
+    if (!slowest) return;
+    std::vector<int> food;
+    for (const Destiny& destiny : _player.grids)
+        if (!wearerOf(_player, destiny) && qualityOf(destiny) <= qualityOf(*slowest)) food.push_back(destiny.id);
+    server::feed(_player, *slowest, food);
 }
 
 // Upgrade souls that no hero waits for.

@@ -1,7 +1,6 @@
 #include "Classes/ui/card/HeroCardMainInfo.h"
 
 #include "Classes/ui/card/HerosFrame.h"
-#include "Classes/ui/destiny/DestinyInfo.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/LockManager.h"
@@ -9,8 +8,7 @@
 using gameobject::UserHero;
 
 void HeroCardMainInfo::bind(Binder& layout) {
-    constexpr StatNames names{"hp", "attack", "wufang", "fafang", "crit", "hit", "dodge", "renxing"};
-    bindStats(layout, _values, "Label", names);
+    bindStats(layout, _values, "Label", pageStatNames);
     layout.member("_cardHero", _cardHero).member("_selectCardMeun", _selectCardMeun);
     layout.member("_extendMenu", _extendMenu).member("_destinysMenu", _destinysMenu);
     layout.member("_researchIcon", _researchIcon);
@@ -72,10 +70,6 @@ void HeroCardMainInfo::selectPutResearch(Node* button) {
     HomeScene* home = HomeScene::getInstance();
     if (!home || !_hero || place < 1) return;
     const auto& destinies = _hero->getHeroGrid();
-    if (place > int(destinies.size())) {
-        home->openFor(HomeSlot::destinyList, _hero.get());
-        return;
-    }
-    PopUp::open<DestinyInfo>("DestinyInfo.ccbi",
-                             [&](DestinyInfo& info) { info.show(destinies[std::size_t(place) - 1].get()); });
+    if (place > int(destinies.size())) return home->openDestinyList(_hero.get());
+    home->openDestinyInfo(destinies[std::size_t(place) - 1].get());
 }

@@ -8,10 +8,7 @@ void EquipmentView::bind(Binder& layout) {
     _header.bind(layout);
     layout.member("_equipment", _equipment).member("_destiny", _destiny).member("_fabao", _fabao);
     layout.member("_selectCardMeun", _selectCardMeun).member("_bodyword", _bodyword).member("_eqIcon", _eqIcon);
-    layout.member("_attackLabel", _attackLabel).member("_hpLabel", _hpLabel);
-    layout.member("_wufangLabel", _wufangLabel).member("_fafangLabel", _fafangLabel);
-    layout.member("_critLabel", _critLabel).member("_renxingLabel", _renxingLabel);
-    layout.member("_hitLabel", _hitLabel).member("_dodgeLabel", _dodgeLabel);
+    bindStats(layout, _values, "Label", pageStatNames);
     layout.handler("openHeroCardInfo:", &EquipmentView::openHeroCardInfo)
         .handler("selectPutResearch:", &EquipmentView::selectPutResearch)
         .handler("baokuView:", &EquipmentView::openBaokuView);
@@ -39,29 +36,7 @@ void EquipmentView::reLoadUI() {
         _eqIcon[std::size_t(type) - 1]->setVisible(true);
         _eqIcon[std::size_t(type) - 1]->setEqIcon(piece.get(), _hero.get(), true);
     }
-    showBonuses();
-}
-
-// Points hide percents.
-void EquipmentView::showBonuses() {
-    const gameobject::UserHero& hero = *_hero;
-    const auto whole = [](Label& label, int base, int points, int percent) {
-        label.setText(format("+%d", points > 0 ? points : percent > 0 ? int(std::int64_t(base) * percent / 100) : 0));
-    };
-    const auto part = [](Label& label, float base, float points, float percent) {
-        label.setText(format("+%.0f", double(points >= 1 ? points : percent >= 1 ? base * percent / 100 : 0)));
-    };
-    const auto rate = [](Label& label, float percent) {
-        label.setText(format("+%.0f%%", double(percent >= 1 ? percent : 0)));
-    };
-    whole(*_hpLabel, hero.getHP(), hero.getEquipHP(), hero.getEquipHPPercent());
-    whole(*_attackLabel, hero.getAttack(), hero.getEquipAttack(), hero.getEquipAttackPercent());
-    part(*_wufangLabel, hero.getpDef(), hero.getEquippDef(), hero.getEquipPDefAddPercent());
-    part(*_fafangLabel, hero.getmDef(), hero.getEquipmDef(), hero.getEquipMDefAddPercent());
-    rate(*_critLabel, hero.getEquipCritAddPercent());
-    rate(*_renxingLabel, hero.getEquipToughnessAddPercent());
-    rate(*_hitLabel, hero.getEquipBattingAddPercent());
-    rate(*_dodgeLabel, hero.getEquipDodgeAddPercent());
+    showBonus(_values, *_hero, _hero->getEquipBonus());
 }
 
 void EquipmentView::openHeroCardInfo() {

@@ -16,7 +16,6 @@ public:
 
 private:
     void reLoadUI();
-    void showBonuses();
     void openHeroCardInfo();
     void selectPutResearch(Node* place);
     void openBaokuView();
@@ -27,5 +26,5 @@ private:
     Ref<Menu> _selectCardMeun;
     Ref<Layer> _bodyword;
     std::vector<Ref<HeroCardIconItem>> _eqIcon;
-    Ref<Label> _attackLabel, _hpLabel, _wufangLabel, _fafangLabel, _critLabel, _renxingLabel, _hitLabel, _dodgeLabel;
+    StatLabels _values;
 };

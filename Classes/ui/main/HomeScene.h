@@ -11,9 +11,11 @@
 namespace gameobject {
 class ActivityEctypal;
 class Reward;
+class UserDestiny;
 class UserEquipment;
 }  // namespace gameobject
 struct HeroChoice;
+enum class DUpgradeOpenType;
 
 // Where a screen leads back to.
 namespace viewtype {
@@ -72,6 +74,11 @@ public:
     void openDailyView(const Ref<gameobject::Reward>& reward);
     void openDestinyEquipment(gameobject::UserHero* hero);
     void openDestinyExtraction(int level);
+    void openDestinyInfo(gameobject::UserDestiny* destiny);  // one that a hero wears
+    void openDestinyIntrduce();
+    // What the hero could wear, on an empty place or in the place of another one.
+    void openDestinyList(gameobject::UserHero* hero, gameobject::UserDestiny* replaced = nullptr);
+    void openDestinyUpgrade(gameobject::UserDestiny* destiny, DUpgradeOpenType from);
     void openDragon();
     void openEctypeView(const gameobject::ActivityEctypal* ectypal);
     void openEquipmentInfo(gameobject::UserEquipment* piece, gameobject::UserHero* hero);

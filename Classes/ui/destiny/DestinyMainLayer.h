@@ -1,0 +1,20 @@
+#pragma once
+
+#include "Classes/ui/destiny/Stages.h"
+
+// The stages of the extraction, and the ways to draw.
+class DestinyMainLayer : public Layer {
+public:
+    static Ref<DestinyMainLayer> create() { return createWithInit<DestinyMainLayer>(); }
+    void bind(Binder& layout) override;
+    void setMeunEnable(int stage);
+    const Node* litMark() const { return _marks.lit(); }
+
+private:
+    enum Draw { one = 1, summon, ten };
+    template <Draw type>
+    void send();
+    void getcallDestiny();
+
+    StageMarks _marks;
+};
