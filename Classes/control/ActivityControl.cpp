@@ -7,14 +7,13 @@ namespace control {
 
 namespace {
 
-void fillHome(const Answer& answer) {
+void takeItems(const Answer& answer) {
     UserControl::takeItems(answer.reply);
-    player().resetTaskComplete();
 }
 
 }  // namespace
 
-ActivityControl::ActivityControl() : Controller({{"activity.getHomeDate", fillHome}}) {}
+ActivityControl::ActivityControl() : Controller({{"activity.getHomeDate", takeItems}}) {}
 
 void ActivityControl::apply(const Answer& answer, bool complete) {
     using gameobject::User;
@@ -22,6 +21,8 @@ void ActivityControl::apply(const Answer& answer, bool complete) {
                {{"boxNum", &User::setBoxNum}, {"treasure", &User::setTreasure}, {"dialTimes", &User::setDialTimes}});
     if (const auto left = answer.reply.integer("refreshTime")) player().setRefreshTime(util::Tool::timeAfter(*left));
     Controller::apply(answer, complete);
+    player().resetTaskComplete();
+    onScreen(&ActivityScreen::refreshPrompt);
 }
 
 ActivityControl& ActivityControl::shareActivityControl() {

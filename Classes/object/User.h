@@ -69,6 +69,11 @@ public:
 
     // ---- Tasks and marks (UserTasks.cpp)
     void resetTaskComplete();
+    // What waits to be claimed; any of these lights the home page's mark.
+    bool canClaimTask() const;
+    bool canClaimDailyTask() const;
+    bool canWish() const;  // or claim what wishing brought
+    bool canClaimStamina() const;
     bool notNeedSignIn() const;
     bool getIsNewInfo() const { return _isNewInfo; }
     void setIsNewInfo(bool isNew);

@@ -53,31 +53,35 @@ Progress progressOf(const Task& task, const User& user) {
     }
 }
 
-bool canClaimStamina(int userID) {
-    const engine::LocalTime now = engine::Clock::local();
-    const int window = recoverWindow(now.hour);
-    return window != 0 && engine::Settings::integer(recoverKey(userID)) != now.date * 10 + window;
-}
-
 }  // namespace
 
 void User::resetTaskComplete() {
-    bool claim = false;
     for (const auto& task : _CurrentTasks) {
         Progress progress = progressOf(*task, *this);
         task->setTaskProgress(std::move(progress.text));
-        if (!progress.complete) continue;
-        task->setIsComplete(*progress.complete);
-        claim = claim || *progress.complete;
+        if (progress.complete) task->setIsComplete(*progress.complete);
     }
-    claim = claim || std::any_of(_DailyTasks.begin(), _DailyTasks.end(), [](const Ref<DailyTask>& task) {
-                return task->getNeedNum() == task->getCompleteNum();
-            });
-    if (_WishData) {
-        const bool canWish = _WishData->getWish() > 0 && _WishData->getCD() == 0 && _WishData->getComplete() == 0;
-        claim = claim || canWish || _WishData->getComplete() > 0;
-    }
-    setIsCompleteMission(claim || canClaimStamina(_UserID));
+    setIsCompleteMission(canClaimTask() || canClaimDailyTask() || canWish() || canClaimStamina());
+}
+
+bool User::canClaimTask() const {
+    return std::any_of(_CurrentTasks.begin(), _CurrentTasks.end(),
+                       [](const Ref<Task>& task) { return task->getIsComplete() != 0; });
+}
+
+bool User::canClaimDailyTask() const {
+    return std::any_of(_DailyTasks.begin(), _DailyTasks.end(),
+                       [](const Ref<DailyTask>& task) { return task->getNeedNum() == task->getCompleteNum(); });
+}
+
+bool User::canWish() const {
+    return _WishData && (_WishData->getComplete() > 0 || _WishData->canWish());
+}
+
+bool User::canClaimStamina() const {
+    const engine::LocalTime now = engine::Clock::local();
+    const int window = recoverWindow(now.hour);
+    return window != 0 && engine::Settings::integer(recoverKey(_UserID)) != now.date * 10 + window;
 }
 
 bool User::notNeedSignIn() const {

@@ -1,7 +1,10 @@
 #include "Classes/control/Screens.h"
 
+#include "Classes/ui/activity/ActivityView.h"
+#include "Classes/ui/activity/ActivityViewCell.h"
 #include "Classes/ui/activity/DailyRewardDonghua.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openActivityView(gameobject::UserHero* toExchange) {
     openFor(HomeSlot::activityView, toExchange);
@@ -31,4 +34,5 @@ struct SignIn : Shows<control::HomeScreens> {
 
 void addActivityScreens() {
     static SignIn signIn;
+    GameSceneControl::screenClasses().add<ActivityView>("ActivityView").add<ActivityViewCell>("ActivityViewCell");
 }
