@@ -1,5 +1,7 @@
 #include "Classes/control/ActivityControl.h"
 
+#include "Classes/control/OpenServer.h"
+#include "Classes/control/Screens.h"
 #include "Classes/control/UserControl.h"
 #include "Classes/util/Tool.h"
 
@@ -11,9 +13,23 @@ void takeItems(const Answer& answer) {
     UserControl::takeItems(answer.reply);
 }
 
+// Midnight has passed, or the player has come home.
+void fillHome(const Answer& answer) {
+    takeItems(answer);
+    onScreen(&SignInScreen::refresh);
+    onScreen(&HostScreen::refreshData);
+}
+
 }  // namespace
 
-ActivityControl::ActivityControl() : Controller({{"activity.getHomeDate", takeItems}}) {}
+ActivityControl::ActivityControl()
+    : Controller({
+          {"activity.getHomeDate", fillHome},
+          {"dial.getDial", spinWheel, failToSpin},
+          {"anchor.refresh", changeHosts, nullptr, Runs::always},
+          {"anchor.selectAnchor", bookHost, failToBook, Runs::always},
+          {"rollCard.roll", takeItems},
+      }) {}
 
 void ActivityControl::apply(const Answer& answer, bool complete) {
     using gameobject::User;

@@ -88,6 +88,16 @@ bool User::notNeedSignIn() const {
     return _MonthawardTimes >= int(awardDays) || _Monthlogin == _MonthawardTimes;
 }
 
+bool User::isDayClaimed(int day) const {
+    return day >= 1 && day <= int(_Monthaward.size()) && _Monthaward[std::size_t(day - 1)] != 0;
+}
+
+void User::claimDay(int day) {
+    if (day < 1 || day > int(_Monthaward.size()) || isDayClaimed(day)) return;
+    _Monthaward[std::size_t(day - 1)] = 1;
+    ++_MonthawardTimes;
+}
+
 void User::setIsNewInfo(bool isNew) {
     _isNewInfo = isNew;
     engine::Settings::set("IS_NEW_INFO2", int(isNew));

@@ -2,7 +2,10 @@
 
 #include "Classes/ui/activity/ActivityView.h"
 #include "Classes/ui/activity/ActivityViewCell.h"
+#include "Classes/ui/activity/DailyItemCell.h"
 #include "Classes/ui/activity/DailyRewardDonghua.h"
+#include "Classes/ui/activity/DailyRewardView.h"
+#include "Classes/ui/activity/OpenServerActivityView.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/widgets/GameSceneControl.h"
 
@@ -19,6 +22,7 @@ void HomeScene::openDailyReward(float) {
 }
 
 void HomeScene::openDailyView(const Ref<gameobject::Reward>& reward) {
+    if (reward->getDetails().empty() && !screen<DailyRewardDonghua>()) return;
     openAs<DailyRewardDonghua>(HomeSlot::dailyRewardDonghua, [&](auto& view) { view.loadData(reward); });
 }
 
@@ -34,5 +38,13 @@ struct SignIn : Shows<control::HomeScreens> {
 
 void addActivityScreens() {
     static SignIn signIn;
-    GameSceneControl::screenClasses().add<ActivityView>("ActivityView").add<ActivityViewCell>("ActivityViewCell");
+    GameSceneControl::screenClasses()
+        .add<ActivityView>("ActivityView")
+        .add<ActivityViewCell>("ActivityViewCell")
+        .add<DailyRewardView>("DailyRewardView")
+        .add<DailyItemCell>("DailyItemCell")
+        .add<DailyRewardDonghua>("DailyRewardDonghua")
+        .add<OpenServerActivityView>("OpenServerActivityView")
+        .add<ActivityLaohuji>("ActivityLaohuji")
+        .add<LaohujiCell>("LaohujiCell");
 }
