@@ -25,6 +25,8 @@ void fillHome(const Answer& answer) {
 ActivityControl::ActivityControl()
     : Controller({
           {"activity.getHomeDate", fillHome},
+          {"task.submitTask", takeItems},
+          {"activity.getAward", takeItems},
           {"dial.getDial", spinWheel, failToSpin},
           {"anchor.refresh", changeHosts, nullptr, Runs::always},
           {"anchor.selectAnchor", bookHost, failToBook, Runs::always},

@@ -2,11 +2,9 @@
 
 #include "Classes/control/ActivityControl.h"
 #include "Classes/ui/activity/ActivityPage.h"
+#include "Classes/ui/activity/ActivityViewCell.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/widgets/RecordList.h"
-
-class ActivityViewCell;
-struct ActivityTabLook;
 
 // The activity centre: a page for each tab, and marks on the tabs where something waits.
 class ActivityView : public HomePage, public Shows<control::ActivityScreen> {

@@ -1,5 +1,7 @@
 #include "Classes/control/Screens.h"
 
+#include "Classes/ui/activity/ActivityAwardItemCell.h"
+#include "Classes/ui/activity/ActivityAwardList.h"
 #include "Classes/ui/activity/ActivityView.h"
 #include "Classes/ui/activity/ActivityViewCell.h"
 #include "Classes/ui/activity/DailyItemCell.h"
@@ -41,6 +43,8 @@ void addActivityScreens() {
     GameSceneControl::screenClasses()
         .add<ActivityView>("ActivityView")
         .add<ActivityViewCell>("ActivityViewCell")
+        .add<ActivityAwardList>("ActivityAwardList")
+        .add<ActivityAwardItemCell>("ActivityAwardItemCell")
         .add<DailyRewardView>("DailyRewardView")
         .add<DailyItemCell>("DailyItemCell")
         .add<DailyRewardDonghua>("DailyRewardDonghua")
