@@ -23,7 +23,6 @@ struct OpenServer {
     void beginDay() {
         freeSpins = bookings = cards = 1;
         booked.clear();
-        hosts.clear();
         luckyPlayers.clear();
     }
 
@@ -36,7 +35,7 @@ struct OpenServer {
     }
     // Others than those on offer.
     void offerHosts(std::mt19937& random);
-    // The day's first look.
+    // Whoever isn't there yet today comes.
     void open(std::mt19937& random);
 };
 

@@ -21,7 +21,8 @@ std::vector<int> someOf(int most, std::size_t count, const std::vector<int>& wit
 }
 
 void replyHosts(Call& call) {
-    const OpenServer& offers = call.player().openServer;
+    OpenServer& offers = call.player().openServer;
+    offers.open(call.world.random);
     call.reply("anchor", offers.hosts)("luckUser", offers.luckyPlayers);
 }
 
