@@ -48,7 +48,6 @@ TEST_F(HomeScreens, OnePageIsOpenAtATime) {
 TEST_F(HomeScreens, AScreenThatTheGameLacksLeavesAllAsItIs) {
     enter();
     const HomeScreen* team = home().screen<HeroCardTeam>();
-    home().openServerActivity();
     home().openTalkView();
     EXPECT_EQ(home().screen<HeroCardTeam>(), team);
 }

@@ -117,13 +117,13 @@ void ActivityAwardItemCell::touch() {
 
 void ActivityAwardItemCell::getReward() {
     if (!_task) return;
-    ActivityControl::shareActivityControl().ask(
+    ActivityControl::shareActivityControl().claim(
         "task.submitTask",
         {{"taskId", _task->getTaskID()}, {"type", _task->getTaskType() == 0 ? "special" : "normal"}});
 }
 
 void ActivityAwardItemCell::getDailyTaskAward() {
-    ActivityControl::shareActivityControl().ask("activity.getAward", {{"type", _dailyTask->getDailyTaskType()}});
+    ActivityControl::shareActivityControl().claim("activity.getAward", {{"type", _dailyTask->getDailyTaskType()}});
 }
 
 void ActivityAwardItemCell::gotoCompleteTask() {

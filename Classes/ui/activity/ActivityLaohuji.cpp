@@ -60,7 +60,7 @@ void ActivityLaohuji::light(int cell) {
 
 void ActivityLaohuji::send() {
     if (std::exchange(_isSpinning, true)) return;
-    control::ActivityControl::shareActivityControl().ask("dial.getDial");
+    control::ActivityControl::shareActivityControl().claim("dial.getDial");
 }
 
 void ActivityLaohuji::setAward_num(int kind) {

@@ -5,6 +5,8 @@
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/util/ConfigDatabase.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/PopLayerManager.h"
 
 void DailyRewardView::bind(Binder& layout) {
     layout.member("_backHome", _backHome).member("_listRwards", _listRwards).member("signln_item", _icons);
@@ -55,15 +57,25 @@ void DailyRewardView::selectItem(int index) {
     _selected = index + 1;
     for (const auto& row : _listRwards->table()->rowsOnShow())
         if (auto* cell = dynamic_cast<DailyItemCell*>(row.get())) cell->select(cell->day() == _selected);
+    clearPop();
     for (const auto& icon : _icons) icon->setVisible(false);
     const auto& days = util::tables().getLoginItems();
     if (index >= int(days.size())) return;
     const auto& gifts = days[std::size_t(index)]->getDetails();
     for (std::size_t i = 0; i < std::min(gifts.size(), _icons.size()); ++i) {
-        if (!util::tables().getItemByID(gifts[i]->getID())) continue;
+        const auto* item = util::tables().getItemByID(gifts[i]->getID());
+        if (!item) continue;
         _icons[i]->setRewardItem(gifts[i].get());
         _icons[i]->setVisible(true);
+        if (auto* tooltips = GameSceneControl::getInstance().getPopManager())
+            tooltips->registerText(_icons[i].get(), format("%s X %d", item->getTitle().c_str(), gifts[i]->getNum()));
     }
+}
+
+// A hidden icon would keep other tooltips from showing.
+void DailyRewardView::clearPop() {
+    if (auto* tooltips = GameSceneControl::getInstance().getPopManager())
+        for (const auto& icon : _icons) tooltips->unregister(icon.get());
 }
 
 // Only shows what the day brings.
@@ -72,7 +84,7 @@ void DailyRewardView::touchDay(DailyItemCell* cell) {
 }
 
 void DailyRewardView::getReward() {
-    control::UserControl::shareUserControl().ask("award.getLoginAward", {{"day", _selected}});
+    control::UserControl::shareUserControl().claim("award.getLoginAward", {{"day", _selected}});
 }
 
 void DailyRewardView::getSuccess(int day) {

@@ -15,6 +15,8 @@ public:
     void onLoaded() override;
     void shown() override;
     void begun() override;
+    void renewed() override { refresh(); }
+    void closing() override { clearPop(); }
     void showBottomBar(MainMenuLayer& bar) override;
 
     // ---- For the controllers
@@ -24,6 +26,7 @@ public:
 
 private:
     void selectItem(int index);
+    void clearPop();
     void touchDay(DailyItemCell* cell);
     void getReward();
     void updatelist(int day);

@@ -67,6 +67,12 @@ void OpenServerActivityView::openLaoHuJi() {
     _rechargeSprite->setVisible(false);
 }
 
+// The totals hold the prize of a running spin already.
+void OpenServerActivityView::renewed() {
+    _laohujiLayer->setAwardItems({});
+    ActivityControl::shareActivityControl().ask("activity.getHomeDate");
+}
+
 void OpenServerActivityView::refreshData() {
     const auto& hosts = player().getZhuboID();
     const auto hostAt = [&](std::size_t place) { return hosts[place] == 0 ? 1 : hosts[place]; };
@@ -103,10 +109,10 @@ void OpenServerActivityView::openZhuboInfo(Node* sender) {
     const auto place = placeOf(buttons, sender);
     each<Node>(_selects, [=](Node& mark, std::size_t i) { mark.setVisible(i == place); });
     if (place < hosts.size())
-        ActivityControl::shareActivityControl().ask("anchor.selectAnchor",
-                                                    {{"anchorId", std::to_string(hosts[place])}});
+        ActivityControl::shareActivityControl().claim("anchor.selectAnchor",
+                                                      {{"anchorId", std::to_string(hosts[place])}});
 }
 
 void OpenServerActivityView::doFanpaiView() {
-    ActivityControl::shareActivityControl().ask("rollCard.roll");
+    ActivityControl::shareActivityControl().claim("rollCard.roll");
 }

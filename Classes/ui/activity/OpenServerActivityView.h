@@ -12,6 +12,7 @@ public:
     void onLoaded() override;
     void onEnter() override;
     void closing() override { _laohujiLayer->settle(); }
+    void renewed() override;
     void refreshData() override;
 
 private:
