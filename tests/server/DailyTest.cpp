@@ -64,7 +64,8 @@ TEST_F(DailyGifts, ADailyTaskIsPaidOnceADay) {
     const std::string friends = R"("friends":[{"user_id":2},{"user_id":3},{"user_id":4},{"user_id":5},{"user_id":6}])";
     std::string players = R"({"account":"1","registered":1,"user_id":1,"nickname":"a",)" + friends + "}";
     for (int id = 2; id <= 6; ++id)
-        players += format(R"(,{"account":"%d","registered":1,"user_id":%d,"nickname":"%d"})", id, id, id);
+        players += format(R"(,{"account":"%d","registered":1,"user_id":%d,"nickname":"%d","friends":[{"user_id":1}]})",
+                          id, id, id);
     begin(players);
     constexpr int gifts = 11;
     for (const int today : {1, 2}) {
