@@ -52,12 +52,6 @@ battle::Team lineUpOf(Call& call, int formation) {
 
 }  // namespace
 
-void countDaily(Player& player, Daily type, int times) {
-    if (player.dailyTask.size() < table("dailytask").size()) player.dailyTask.resize(table("dailytask").size());
-    int& done = player.dailyTask[type];
-    if (done >= 0) done = std::min(done + times, valueOf(row("dailytask", "type", type), "done_num"));
-}
-
 void checkLevel(Call& call, const Json::Value& mission) {
     if (mission.isNull()) call.refuse(notYetOpen);
     if (call.player().level < valueOf(mission, "mission_level")) call.refuse(levelTooLow);

@@ -3,6 +3,7 @@
 #include "server/Call.h"
 #include "server/Rewards.h"
 #include "server/Strength.h"
+#include "server/Tasks.h"
 #include "server/battle/Fight.h"
 
 // What all battles share, from the line-up to the spoils.
@@ -28,21 +29,6 @@ enum BattleRefusal {
     nothingEarned = 60002,
 };
 
-// What dailytask.json counts, by its types.
-enum Daily {
-    DailyMission,
-    DailyElite,
-    DailyTower,
-    DailyArena,
-    DailyWelkin = 6,
-    DailyDungeon,
-    DailyTreasury,
-    DailyHeroes,
-    DailyDragon = 12,
-    DailyDestiny
-};
-void countDaily(Player& player, Daily type, int times = 1);
-
 // Refuses with notYetOpen or levelTooLow.
 void checkLevel(Call& call, const Json::Value& mission);
 
@@ -53,6 +39,9 @@ std::vector<battle::Team> enemiesOf(const Json::Value& mission);
 
 // Adds experience; levels bring leadership.
 void earnExp(Player& player, int exp);
+
+// The player's place in the arena.
+int arenaRank(const World& world, const Player& player);
 
 // What a battle brought: credited here, and told in the reply as "item" or as an element of "probeItem".
 class Haul {

@@ -26,19 +26,11 @@ void Player::catchUp() {
         wish.wish = wish.maxtimes;
         givenTo.clear();
         practice.beginDay();
+        openServer.beginDay();
+        logins.beginDay(today / 100 == day / 100);
     }
     day = today;
     monthlyVip.award = monthlyVip.time.left() > 0 && monthlyVip.awardDay != today;
-}
-
-void Player::logIn() {
-    catchUp();
-    if (logins.day != 0 && logins.day != day) {
-        const bool sameMonth = logins.day / 100 == day / 100;
-        if (!sameMonth) logins.monthaward = 0;
-        logins.monthlogin = sameMonth ? logins.monthlogin + 1 : 1;
-    }
-    logins.day = day;
 }
 
 }  // namespace server

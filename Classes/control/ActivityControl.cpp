@@ -1,5 +1,7 @@
 #include "Classes/control/ActivityControl.h"
 
+#include "Classes/control/OpenServer.h"
+#include "Classes/control/Screens.h"
 #include "Classes/control/UserControl.h"
 #include "Classes/util/Tool.h"
 
@@ -7,14 +9,29 @@ namespace control {
 
 namespace {
 
-void fillHome(const Answer& answer) {
+void takeItems(const Answer& answer) {
     UserControl::takeItems(answer.reply);
-    player().resetTaskComplete();
+}
+
+// Midnight has passed, or the player has come home.
+void fillHome(const Answer& answer) {
+    takeItems(answer);
+    onScreen(&SignInScreen::refresh);
+    onScreen(&HostScreen::refreshData);
 }
 
 }  // namespace
 
-ActivityControl::ActivityControl() : Controller({{"activity.getHomeDate", fillHome}}) {}
+ActivityControl::ActivityControl()
+    : Controller({
+          {"activity.getHomeDate", fillHome},
+          {"task.submitTask", takeItems},
+          {"activity.getAward", takeItems},
+          {"dial.getDial", spinWheel, failToSpin},
+          {"anchor.refresh", changeHosts, nullptr, Runs::always},
+          {"anchor.selectAnchor", bookHost, failToBook, Runs::always},
+          {"rollCard.roll", takeItems},
+      }) {}
 
 void ActivityControl::apply(const Answer& answer, bool complete) {
     using gameobject::User;
@@ -22,6 +39,8 @@ void ActivityControl::apply(const Answer& answer, bool complete) {
                {{"boxNum", &User::setBoxNum}, {"treasure", &User::setTreasure}, {"dialTimes", &User::setDialTimes}});
     if (const auto left = answer.reply.integer("refreshTime")) player().setRefreshTime(util::Tool::timeAfter(*left));
     Controller::apply(answer, complete);
+    player().resetTaskComplete();
+    onScreen(&ActivityScreen::refreshPrompt);
 }
 
 ActivityControl& ActivityControl::shareActivityControl() {

@@ -4,6 +4,11 @@
 
 namespace control {
 
+// The activity centre.
+struct ActivityScreen : Screen {
+    virtual void refreshPrompt() = 0;  // the open page and all marks
+};
+
 // Tasks, wishes and boxes.
 class ActivityControl : public Controller {
 public:

@@ -37,6 +37,10 @@ void Controller::ask(const std::string& command, Parameters parameters) {
     NetClient::shareNetClient().ask(this, request(command, parameters));
 }
 
+void Controller::claim(const std::string& command, Parameters parameters) {
+    NetClient::shareNetClient().claim(this, request(command, parameters));
+}
+
 bool Controller::sendLayerData(GameLayerData*, Json::Value request) {
     return NetClient::shareNetClient().sendData(this, std::move(request));
 }

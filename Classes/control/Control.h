@@ -50,6 +50,8 @@ public:
     bool send(const std::string& command, Parameters parameters = {});
     // A question, such as a page's list: it waits for its turn.
     void ask(const std::string& command, Parameters parameters = {});
+    // Fetches what can be had only once: it waits for its turn as well, and the server refuses a second one.
+    void claim(const std::string& command, Parameters parameters = {});
     // An order from its whole request: "c" (Tool::getUID), "m" (the command) and "p" (its parameters). The first
     // argument has no effect.
     bool sendLayerData(GameLayerData* sender, Json::Value request);

@@ -41,8 +41,9 @@ struct PracticeScreens : Screen {
 
 // The daily sign-in.
 struct SignInScreen : Screen {
-    virtual void getSuccess() = 0;  // the chosen day is claimed
-    virtual void initSelect() = 0;  // goes on to the next one
+    virtual void getSuccess(int day) = 0;  // it is claimed
+    virtual void initSelect() = 0;         // goes on to the next one
+    virtual void refresh() = 0;            // a new day may have come
 };
 
 // Mails and notices.

@@ -5,7 +5,6 @@
 #include "Classes/control/Screens.h"
 #include "Classes/net/NetScreens.h"
 #include "Classes/util/RewardGain.h"
-#include "Classes/util/Sum.h"
 #include "Classes/util/Tool.h"
 
 using namespace gameobject;
@@ -22,8 +21,9 @@ void updateStamina(const Answer& answer) {
 
 void claimDay(const Answer& answer) {
     const ReplyList& reply = answer.reply;
-    player().setMonthawardTimes(util::sum(player().getMonthawardTimes(), 1));
-    onScreen(&SignInScreen::getSuccess);
+    const int day = answer.sent.integer("day");
+    player().claimDay(day);
+    onScreen(&SignInScreen::getSuccess, day);
     if (reply.has("items")) UserControl::getDailyItem(reply.records<RewardItem>("items"));
     onScreen(&SignInScreen::initSelect);
 }

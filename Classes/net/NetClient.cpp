@@ -80,11 +80,25 @@ void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
 }
 
 void NetClient::ask(control::Control* receiver, Json::Value request) {
-    const auto isSame = [&](const Sent& other) { return other.controller == receiver && other.request == request; };
     if (!_waiting)
         send({std::move(request), receiver, nullptr, Sent::question});
-    else if (!isSame(_sent) && std::none_of(_questions.begin(), _questions.end(), isSame))
-        _questions.push_back({std::move(request), receiver, nullptr, Sent::question});
+    else
+        queue({std::move(request), receiver, nullptr, Sent::question});
+}
+
+void NetClient::claim(control::Control* receiver, Json::Value request) {
+    if (!_waiting)
+        order({std::move(request), receiver, nullptr});
+    else
+        queue({std::move(request), receiver, nullptr});
+}
+
+void NetClient::queue(Sent sent) {
+    const auto isSame = [&](const Sent& other) {
+        return other.controller == sent.controller && other.request == sent.request;
+    };
+    if (!isSame(_sent) && std::none_of(_questions.begin(), _questions.end(), isSame))
+        _questions.push_back(std::move(sent));
 }
 
 void NetClient::forgetAll() {

@@ -30,6 +30,8 @@ public:
     bool sendData(GameLayerData* receiver, Json::Value request);
     // Goes out now or when its turn has come. One that waits for its turn or its answer isn't asked twice.
     void ask(control::Control* receiver, Json::Value request);
+    // An order that waits for its turn like a question, since doing it twice does no harm: fetching a gift.
+    void claim(control::Control* receiver, Json::Value request);
     bool isWaiting() const { return _waiting; }
     // What to ask when an order got no answer: the server may have done it, and nobody knows. It goes out at once, and
     // as long as it isn't answered in place of each further order.
@@ -56,6 +58,7 @@ private:
         enum Kind { order, question, recovery } kind = order;
     };
     bool order(Sent sent);
+    void queue(Sent sent);
     bool send(Sent sent);
     // The reply that counts; empty when there is none.
     static std::string readReply(const Sent& sent, const engine::HttpResponse& response);

@@ -69,7 +69,15 @@ public:
 
     // ---- Tasks and marks (UserTasks.cpp)
     void resetTaskComplete();
+    // What waits to be claimed; any of these lights the home page's mark.
+    bool canClaimTask() const;
+    bool canClaimDailyTask() const;
+    bool canWish() const;  // or claim what wishing brought
+    bool canClaimStamina() const;
     bool notNeedSignIn() const;
+    // Days of the sign-in count from 1.
+    bool isDayClaimed(int day) const;
+    void claimDay(int day);
     bool getIsNewInfo() const { return _isNewInfo; }
     void setIsNewInfo(bool isNew);
     bool getIsCompleteMission() const { return _isCompleteMission; }
@@ -184,6 +192,7 @@ public:
     GAME_OPEN_FIELD(std::vector<int>, LuckUser);
 
     // ---- What screens remember
+    GAME_FIELD(int, SignInShown);  // the day (YYYYMMDD) on which the sign-in opened last
     GAME_FIELD(float, TeamTableviewContentOffset);
     GAME_FIELD(int, PromptFlag);  // the last new feature that was announced, 0 to 8
 

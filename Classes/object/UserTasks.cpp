@@ -53,35 +53,49 @@ Progress progressOf(const Task& task, const User& user) {
     }
 }
 
-bool canClaimStamina(int userID) {
-    const engine::LocalTime now = engine::Clock::local();
-    const int window = recoverWindow(now.hour);
-    return window != 0 && engine::Settings::integer(recoverKey(userID)) != now.date * 10 + window;
-}
-
 }  // namespace
 
 void User::resetTaskComplete() {
-    bool claim = false;
     for (const auto& task : _CurrentTasks) {
         Progress progress = progressOf(*task, *this);
         task->setTaskProgress(std::move(progress.text));
-        if (!progress.complete) continue;
-        task->setIsComplete(*progress.complete);
-        claim = claim || *progress.complete;
+        if (progress.complete) task->setIsComplete(*progress.complete);
     }
-    claim = claim || std::any_of(_DailyTasks.begin(), _DailyTasks.end(), [](const Ref<DailyTask>& task) {
-                return task->getNeedNum() == task->getCompleteNum();
-            });
-    if (_WishData) {
-        const bool canWish = _WishData->getWish() > 0 && _WishData->getCD() == 0 && _WishData->getComplete() == 0;
-        claim = claim || canWish || _WishData->getComplete() > 0;
-    }
-    setIsCompleteMission(claim || canClaimStamina(_UserID));
+    setIsCompleteMission(canClaimTask() || canClaimDailyTask() || canWish() || canClaimStamina());
+}
+
+bool User::canClaimTask() const {
+    return std::any_of(_CurrentTasks.begin(), _CurrentTasks.end(),
+                       [](const Ref<Task>& task) { return task->getIsComplete() != 0; });
+}
+
+bool User::canClaimDailyTask() const {
+    return std::any_of(_DailyTasks.begin(), _DailyTasks.end(),
+                       [](const Ref<DailyTask>& task) { return task->getNeedNum() == task->getCompleteNum(); });
+}
+
+bool User::canWish() const {
+    return _WishData && (_WishData->getComplete() > 0 || _WishData->canWish());
+}
+
+bool User::canClaimStamina() const {
+    const engine::LocalTime now = engine::Clock::local();
+    const int window = recoverWindow(now.hour);
+    return window != 0 && engine::Settings::integer(recoverKey(_UserID)) != now.date * 10 + window;
 }
 
 bool User::notNeedSignIn() const {
     return _MonthawardTimes >= int(awardDays) || _Monthlogin == _MonthawardTimes;
+}
+
+bool User::isDayClaimed(int day) const {
+    return day >= 1 && day <= int(_Monthaward.size()) && _Monthaward[std::size_t(day - 1)] != 0;
+}
+
+void User::claimDay(int day) {
+    if (day < 1 || day > int(_Monthaward.size()) || isDayClaimed(day)) return;
+    _Monthaward[std::size_t(day - 1)] = 1;
+    ++_MonthawardTimes;
 }
 
 void User::setIsNewInfo(bool isNew) {

@@ -1,34 +1,17 @@
 #include "server/Commands.h"
-#include "server/Tables.h"
+#include "server/Tasks.h"
 
 namespace server {
 
-namespace {
-
-// All that the player hasn't claimed. Of those of type 0 the client must be told whether they are done.
-Json::Value taskLists(const Player& player) {
-    Json::Value lists;
-    lists["normal"] = Json::Value(Json::arrayValue);
-    lists["special"] = Json::Value(Json::objectValue);
-    for (const Json::Value& task : table("tasks")) {
-        const int id = engine::json::integer(task["task_id"]);
-        if (contains(player.tasksClaimed, id)) continue;
-        if (engine::json::integer(task["task_type"]) == 0)
-            lists["special"][std::to_string(id)] = int(contains(player.tasksDone, id));
-        else
-            lists["normal"].append(id);
-    }
-    return lists;
-}
-
-}  // namespace
-
 void getHomeData(Call& call) {
     Player& player = call.player();
-    player.dailyTask.resize(table("dailytask").size());
-    call.reply("task", taskLists(player))("dailyTask", player.dailyTask)("wish", player.wish)("draw", player.draw);
-    call.reply("boxNum", player.boxNum)("refreshTime", player.refreshTime)("dialTimes", player.dialTimes);
-    call.reply("anchor", player.anchor)("luckUser", player.luckUser)("oneRecharge", player.oneRecharge);
+    call.reply("task", openTasks(call.world, player))("dailyTask", dailyTasks(player))("wish", player.wish)(
+        "draw", player.draw);
+    call.reply("boxNum", player.boxNum)("refreshTime", player.refreshTime)("dialTimes", player.openServer.spins());
+    call.replyUser({"UserLogin"});  // midnight may have brought another day
+    player.openServer.open(call.world.random);
+    call.reply("anchor", player.openServer.hosts)("luckUser", player.openServer.luckyPlayers);
+    call.reply("oneRecharge", player.oneRecharge);
 }
 
 }  // namespace server

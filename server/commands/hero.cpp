@@ -4,6 +4,7 @@
 
 #include "server/Commands.h"
 #include "server/Tables.h"
+#include "server/Tasks.h"
 
 namespace server {
 
@@ -154,6 +155,7 @@ void feedHero(Call& call) {
     call.reply("lv", std::to_string(eater.hero_level))("exp", std::to_string(eater.hero_exp));
     call.reply("aInt", food)("gold", gold);
     removeCards(player, food);
+    countDaily(player, DailyFeeding);
 }
 
 void evolveHero(Call& call) {

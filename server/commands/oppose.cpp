@@ -152,6 +152,10 @@ int secondsToSettlement() {
 
 }  // namespace
 
+int arenaRank(const World& world, const Player& player) {
+    return rankOf(standings(world), player);
+}
+
 void getArena(Call& call) {
     constexpr std::size_t listed = 10;
     Player& player = call.player();

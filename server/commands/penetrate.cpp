@@ -1,4 +1,5 @@
 #include "server/Battles.h"
+#include "server/Tasks.h"
 #include "server/Commands.h"
 #include "server/Destinies.h"
 

@@ -100,6 +100,7 @@ void verifyPayment(Call& call) {
     const Product& product = productOf(call, order->pid);
     if (product.crystals > 0) {
         player.treasure += product.crystals;
+        player.openServer.buyCrystals(product.crystals);
         call.reply("treasure", product.crystals);
     }
     if (product.cardDays > 0) {

@@ -37,7 +37,7 @@ void userLogin(Call& call) {
     std::string account = call.text("userId");
     if (account.empty()) account = call.userId;
     Player& player = call.world.playerOf(account);
-    player.logIn();
+    player.catchUp();
     call.reply("c", std::to_string(player.user_id))("isNew", player.registered ? 0 : 1);
     if (!player.registered) return;
     call.reply("User", player.user())("chatIp", call.chatIp)("port", std::to_string(call.chatPort));

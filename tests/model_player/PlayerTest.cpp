@@ -282,7 +282,7 @@ TEST_F(Player, TasksTellWhatCanBeClaimed) {
         user().resetTaskComplete();
         EXPECT_EQ(task->getTaskProgress(), progress);
         EXPECT_EQ(task->getIsComplete(), complete) << progress;
-        EXPECT_EQ(user().getIsCompleteMission(), type != 0 && complete) << progress;
+        EXPECT_EQ(user().getIsCompleteMission(), complete != 0) << progress;
     }
     user().setCurrentTasks({});
 

@@ -27,8 +27,9 @@ struct AccountTest : Game {
 
     struct SignIn : Shows<control::SignInScreen>, Shows<control::HomeScreens> {
         std::string seen;
-        void getSuccess() override { seen += "claimed "; }
+        void getSuccess(int day) override { seen += "claimed " + std::to_string(day) + " "; }
         void initSelect() override { seen += "next "; }
+        void refresh() override {}
         void openDailyView(const Ref<gameobject::Reward>& reward) override {
             seen += std::to_string(reward->getDetails().size()) + " ";
         }
@@ -63,7 +64,7 @@ TEST_F(AccountTest, ClaimsEarnedDaysOnce) {
     SignIn screen;
     const int gold = player().getGold();
     ask(control, "award.getLoginAward", R"({"day":1})");
-    EXPECT_EQ(screen.seen, "claimed 1 next ");
+    EXPECT_EQ(screen.seen, "claimed 1 1 next ");
     EXPECT_EQ(player().getMonthawardTimes(), 1);
     EXPECT_GT(player().getGold() + player().getSoul()->getUserUpgradeSoul(), gold);
     for (const char* day : {R"({"day":1})", R"({"day":2})", R"({"day":0})", R"({"day":40})"})

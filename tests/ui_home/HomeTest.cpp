@@ -49,7 +49,6 @@ TEST_F(HomeScreens, OnePageIsOpenAtATime) {
 TEST_F(HomeScreens, AScreenThatTheGameLacksLeavesAllAsItIs) {
     enter();
     const HomeScreen* team = home().screen<HeroCardTeam>();
-    home().openServerActivity();
     home().openTalkView();
     EXPECT_EQ(home().screen<HeroCardTeam>(), team);
 }

@@ -1,7 +1,15 @@
 #include "Classes/control/Screens.h"
 
+#include "Classes/ui/activity/ActivityAwardItemCell.h"
+#include "Classes/ui/activity/ActivityAwardList.h"
+#include "Classes/ui/activity/ActivityView.h"
+#include "Classes/ui/activity/ActivityViewCell.h"
+#include "Classes/ui/activity/DailyItemCell.h"
 #include "Classes/ui/activity/DailyRewardDonghua.h"
+#include "Classes/ui/activity/DailyRewardView.h"
+#include "Classes/ui/activity/OpenServerActivityView.h"
 #include "Classes/ui/main/HomeScene.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openActivityView(gameobject::UserHero* toExchange) {
     openFor(HomeSlot::activityView, toExchange);
@@ -16,6 +24,7 @@ void HomeScene::openDailyReward(float) {
 }
 
 void HomeScene::openDailyView(const Ref<gameobject::Reward>& reward) {
+    if (reward->getDetails().empty() && !screen<DailyRewardDonghua>()) return;
     openAs<DailyRewardDonghua>(HomeSlot::dailyRewardDonghua, [&](auto& view) { view.loadData(reward); });
 }
 
@@ -31,4 +40,15 @@ struct SignIn : Shows<control::HomeScreens> {
 
 void addActivityScreens() {
     static SignIn signIn;
+    GameSceneControl::screenClasses()
+        .add<ActivityView>("ActivityView")
+        .add<ActivityViewCell>("ActivityViewCell")
+        .add<ActivityAwardList>("ActivityAwardList")
+        .add<ActivityAwardItemCell>("ActivityAwardItemCell")
+        .add<DailyRewardView>("DailyRewardView")
+        .add<DailyItemCell>("DailyItemCell")
+        .add<DailyRewardDonghua>("DailyRewardDonghua")
+        .add<OpenServerActivityView>("OpenServerActivityView")
+        .add<ActivityLaohuji>("ActivityLaohuji")
+        .add<LaohujiCell>("LaohujiCell");
 }

@@ -21,7 +21,9 @@ void HomeScene::openHeroCardTeam(float) {
     if (!open(HomeSlot::heroCardTeam, [](HomeScreen& team) { team.setY(-drop); })) return;
     if (isNew) control::ActivityControl::shareActivityControl().ask("activity.getHomeDate");
     log("DataManager::shareDataManager()->getUser()->notNeedSignIn():%d", player().notNeedSignIn());
-    if (!player().notNeedSignIn() && player().getGuideID() > lastStepBeforeSignIn && has(HomeSlot::dailyRewardView))
+    const bool isDue = !player().notNeedSignIn() && player().getGuideID() > lastStepBeforeSignIn;
+    // By itself only once a day: a refused claim mustn't keep the player from staying at home.
+    if (isDue && player().getSignInShown() != util::Tool::currentDateNow())
         return scheduleOnce(&HomeScene::openDailyReward, signInDelay);
     setView(viewtype::team);
     setUserHero(nullptr);

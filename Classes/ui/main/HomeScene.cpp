@@ -1,5 +1,6 @@
 #include "Classes/ui/main/HomeScene.h"
 
+#include "Classes/control/ActivityControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/AboutHero.h"
 #include "Classes/ui/main/BattleTypes.h"
@@ -66,7 +67,19 @@ void HomeScene::onEnter() {
     schedule(&HomeScene::loadNextSheet, 0, int(std::size(sheets)) - 1, sheetDelay);
     if (!openWhereFightLeads()) scheduleOnce(&HomeScene::openHeroCardTeam, teamDelay);
     player().resetTaskComplete();
+    schedule(&HomeScene::timeUpdate, 1);
     TextureCache::removeUnused();
+}
+
+// Time alone brings things to claim. A new day, and new boxes, come from the server.
+void HomeScene::timeUpdate(float) {
+    constexpr int pause = 60;
+    const int now = util::Tool::currentTimeNow();
+    const std::int64_t boxes = player().getRefreshTime();
+    const bool newBoxes = boxes != 0 && boxes <= now && now >= _nextBoxes;
+    if (newBoxes) _nextBoxes = now + pause;
+    if (_clock.hasJumped() || newBoxes) control::ActivityControl::shareActivityControl().ask("activity.getHomeDate");
+    player().resetTaskComplete();
 }
 
 void HomeScene::loadNextSheet(float) {

@@ -6,6 +6,7 @@
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/main/HomeScreens.h"
+#include "Classes/widgets/ClockWatch.h"
 #include "Classes/widgets/SceneLayer.h"
 
 namespace gameobject {
@@ -125,6 +126,7 @@ public:
     bool guideSignInShown = false;  // by the tutorial
 
 private:
+    void timeUpdate(float);
     void loadNextSheet(float);
     bool openWhereFightLeads();
     Ref<HomeScreen> build(const HomeScreenRow& row, const Prepare& prepare);
@@ -132,6 +134,8 @@ private:
     static bool hasOrTells(HomeSlot slot);
     void close(const HomeScreenRow& row);
 
+    ClockWatch _clock;
+    int _nextBoxes = 0;                // not before then new boxes are asked for again
     std::vector<Ref<Object>> _sheets;  // of the team page, until it is there
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
     Weak<gameobject::UserHero> _about;  // whom the open page is about

@@ -2,7 +2,7 @@
 
 #include "Classes/control/DungeonControls.h"
 #include "Classes/ui/main/HomeScreen.h"
-#include "Classes/ui/practice/ClockWatch.h"
+#include "Classes/widgets/ClockWatch.h"
 
 // The treasure house: four dungeons, each under its beast. One is fought at a time, from its first stage to its last.
 class BaokuView : public HomePage, public Shows<control::TreasureHouseScreen> {

@@ -4,8 +4,8 @@
 
 #include "Classes/object/Dungeon.h"
 #include "Classes/ui/main/HomeScreen.h"
-#include "Classes/ui/practice/ClockWatch.h"
 #include "Classes/ui/practice/Enemies.h"
+#include "Classes/widgets/ClockWatch.h"
 
 // An activity dungeon with its three difficulties.
 class EctypeView : public HomePage {

@@ -2,7 +2,7 @@
 
 #include "Classes/control/PVPControl.h"
 #include "Classes/ui/main/HomeScreen.h"
-#include "Classes/ui/practice/ClockWatch.h"
+#include "Classes/widgets/ClockWatch.h"
 #include "Classes/widgets/HeroCardIconItem.h"
 
 // The arena: five opponents, the player's standing and his defence.

@@ -2,7 +2,7 @@
 
 #include "Classes/control/TowerControl.h"
 #include "Classes/ui/main/HomeScreen.h"
-#include "Classes/ui/practice/ClockWatch.h"
+#include "Classes/widgets/ClockWatch.h"
 #include "Classes/widgets/RecordList.h"
 
 class TowerItemCell;

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <random>
+
+#include "server/Fields.h"
+
+// What a new server offers its players: a wheel, hosts to meet, and a card to turn.
+namespace server {
+
+struct OpenServer {
+    static constexpr int crystalsForSpin = 300;
+
+    int freeSpins = 1, boughtSpins = 0;
+    int crystals = 0;                // bought since the last spin for them
+    int bookings = 1, cards = 1;     // left today
+    std::vector<int> hosts, booked;  // on offer; today's
+    std::vector<int> luckyPlayers;   // by the numbers of their names
+
+    void fields(auto& f) {
+        f("freeSpins", freeSpins)("boughtSpins", boughtSpins)("crystals", crystals);
+        f("bookings", bookings)("cards", cards)("hosts", hosts)("booked", booked)("luckyPlayers", luckyPlayers);
+    }
+    void beginDay() {
+        freeSpins = bookings = cards = 1;
+        booked.clear();
+        luckyPlayers.clear();
+    }
+
+    int spins() const { return freeSpins + boughtSpins; }
+    // The player has paid for so many.
+    void buyCrystals(int count) {
+        crystals += count;
+        boughtSpins += crystals / crystalsForSpin;
+        crystals %= crystalsForSpin;
+    }
+    // Others than those on offer.
+    void offerHosts(std::mt19937& random);
+    // Whoever isn't there yet today comes.
+    void open(std::mt19937& random);
+};
+
+}  // namespace server
