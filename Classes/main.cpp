@@ -9,6 +9,7 @@
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/WidgetClasses.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Process.h"
 #include "engine/base/WholeFile.h"
 #include "engine/engine.h"
@@ -21,6 +22,7 @@ constexpr const char* help =
     "game [--size 1136x640] [--data FOLDER]      opens the game in a window\n"
     "     [--server HOST:PORT]                   plays on that server\n"
     "game --play ROAD [--shots FOLDER] [...]     plays a road off screen; docs/plays.md\n"
+    "     [--clock FILE]                         with the clock of a server that names the same file\n"
     "game --layout NAME [--shots FOLDER]         looks at a layout file, or at \"all\"; docs/layout.md\n";
 
 struct Options {
@@ -54,6 +56,8 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
             options.data = value;
         else if (name == "--server")
             servers::useServer(value);
+        else if (name == "--clock")
+            engine::Clock::share(value);
         else if (name != "--size" || !readSize(value, options.window))
             return false;
     }
@@ -106,6 +110,7 @@ int playAlone(GameApplication& application, const Options& options) {
     if (!application.started()) return 1;
     addRoadCommands();
     addTroubleCommands();
+    engine::Clock::hold(double(engine::Clock::now()));
     const std::string problem = engine::playRoad(options.road, options.shots);
     if (problem.empty()) return 0;
     std::fprintf(stderr, "%s\n\nOn show:\n%s", problem.c_str(), engine::Play::describe().c_str());

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <thread>
 
+#include "engine/base/Clock.h"
 #include "engine/base/WholeFile.h"
 #include "server/Chat.h"
 #include "server/Doors.h"
@@ -16,11 +17,13 @@ namespace {
 
 constexpr const char* help =
     "server [--port 7080] [--chat-port 7003] [--state FILE] [--world FILE] [--packages FOLDER] [--salt TEXT]\n"
+    "       [--clock FILE]\n"
     "  Listens on this machine only and prints its ports; port 0 takes a free one.\n"
     "  --state     the players to begin with; tests/play/states has some\n"
     "  --world     goes on with the players in this file, and keeps them there; without it the world ends with the "
     "server\n"
-    "  --packages  update packages: 283.zip brings version 283\n";
+    "  --packages  update packages: 283.zip brings version 283\n"
+    "  --clock     has the time of a played game that names the same file\n";
 
 constexpr int portTaken = 3;  // the exit code
 
@@ -42,6 +45,8 @@ int main(int count, char** arguments) {
             world = value;
         else if (name == "--packages" && !value.empty())
             folder = value;
+        else if (name == "--clock" && !value.empty())
+            engine::Clock::share(value);
         else if (name == "--salt" && !value.empty())
             game.salt = value;
         else

@@ -1,21 +1,37 @@
 #include "engine/base/Clock.h"
 
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <ctime>
-#include <mutex>
-#include <optional>
+
+#include "engine/base/Log.h"
 
 namespace engine {
 
 namespace {
-std::mutex mutex;
-std::optional<double> held;
+// The seconds at which time is held; 0 while it isn't.
+std::atomic<double> own;
+std::atomic<double>* held = &own;
+static_assert(std::atomic<double>::is_always_lock_free, "programs share it without a lock");
 }  // namespace
 
+void Clock::share(const std::string& file) {
+    const int opened = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    const bool isThere = opened >= 0 && ftruncate(opened, sizeof(double)) == 0;
+    void* memory = isThere ? mmap(nullptr, sizeof(double), PROT_READ | PROT_WRITE, MAP_SHARED, opened, 0) : MAP_FAILED;
+    if (opened >= 0) close(opened);
+    if (memory == MAP_FAILED) return log("%s can't hold a clock", file.c_str());
+    held = static_cast<std::atomic<double>*>(memory);
+}
+
 std::int64_t Clock::now() {
-    const std::lock_guard lock(mutex);
-    return held ? std::int64_t(std::floor(*held)) : std::int64_t(std::time(nullptr));
+    const double moment = *held;
+    return moment != 0 ? std::int64_t(std::floor(moment)) : std::int64_t(std::time(nullptr));
 }
 
 LocalTime Clock::local(std::int64_t seconds) {
@@ -28,18 +44,15 @@ LocalTime Clock::local(std::int64_t seconds) {
 }
 
 void Clock::hold(double seconds) {
-    const std::lock_guard lock(mutex);
-    held = seconds;
+    *held = seconds;
 }
 
 void Clock::advance(double seconds) {
-    const std::lock_guard lock(mutex);
-    if (held) *held += seconds;
+    if (*held != 0) held->fetch_add(seconds);
 }
 
 void Clock::release() {
-    const std::lock_guard lock(mutex);
-    held.reset();
+    *held = 0;
 }
 
 }  // namespace engine

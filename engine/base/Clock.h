@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 namespace engine {
 
@@ -24,6 +25,8 @@ public:
     static void hold(double seconds);
     static void advance(double seconds);
     static void release();
+    // Programs that name the same file have one clock: held and moved in one of them, it is so in all.
+    static void share(const std::string& file);
 };
 
 }  // namespace engine

@@ -144,6 +144,12 @@ void Play::leave(float seconds) {
     run(0);
 }
 
+void Play::jumpTo(int secondOfDay, int day) {
+    constexpr int wholeDay = 24 * 3600, longest = 8 * 366;  // to the next 29 February
+    Clock::advance((secondOfDay - Clock::local().secondOfDay() + wholeDay) % wholeDay);
+    for (int i = 0; day != 0 && Clock::local().date % 10000 != day && i < longest; ++i) Clock::advance(wholeDay);
+}
+
 void Play::tap(Vec2 point) {
     Stage::get().touches().began(finger, point);
     frame(false);

@@ -21,6 +21,8 @@ public:
 
     // Away from the game for so many seconds, as to answer a call.
     static void leave(float seconds);
+    // The wall clock jumps to the next moment of this time of day, on this day (MMDD) if one is given. No frames pass.
+    static void jumpTo(int secondOfDay, int day = 0);
 
     static void tap(Vec2 point);
     static void drag(Vec2 from, Vec2 to, float seconds = 0.3f);

@@ -231,6 +231,16 @@ std::string leave(const Words& words) {
     return {};
 }
 
+// "23:59:58", or with a day: "12-31 23:59:58"
+std::string jump(const Words& words) {
+    int month = 0, day = 0, hour = 0, minute = 0, second = 0;
+    const bool hasDay = words.size() == 2 && std::sscanf(words[0].c_str(), "%d-%d", &month, &day) == 2;
+    if (words.size() != (hasDay ? 2 : 1) || std::sscanf(words.back().c_str(), "%d:%d:%d", &hour, &minute, &second) != 3)
+        return "a time such as 23:59:58 is wanted";
+    Play::jumpTo((hour * 60 + minute) * 60 + second, month * 100 + day);
+    return {};
+}
+
 std::string lose(const Words& words) {
     if (words != Words{"context"}) return "only the context can be lost";
     Window::loseContext();
@@ -265,7 +275,7 @@ std::map<std::string, Command>& commands() {
     static std::map<std::string, Command> table{
         {"tap", tap},     {"drag", drag}, {"type", type},   {"return", pressReturn}, {"expect", expect},
         {"until", until}, {"wait", wait}, {"shot", shot},   {"log", expectLog},      {"lose", lose},
-        {"leave", leave}, {"taps", taps}, {"weigh", weigh},
+        {"leave", leave}, {"taps", taps}, {"weigh", weigh}, {"clock", jump},
     };
     return table;
 }
