@@ -65,6 +65,7 @@ void HomeScene::onEnter() {
     MainMenuLayer::getInstance().bottomTurn2Main();
     schedule(&HomeScene::loadNextSheet, 0, int(std::size(sheets)) - 1, sheetDelay);
     if (!openWhereFightLeads()) scheduleOnce(&HomeScene::openHeroCardTeam, teamDelay);
+    if (has(HomeSlot::talkView)) open(HomeSlot::talkView);
     player().resetTaskComplete();
     TextureCache::removeUnused();
 }
