@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "server/Invitations.h"
 #include "server/Payments.h"
 #include "server/Practice.h"
 
@@ -138,7 +139,7 @@ struct Player {
     // ---- Sent on their own
     int day = 0;  // the last one that he was seen on, YYYYMMDD
     std::vector<Mail> mails;
-    int lastMail = 0;
+    int lastMail = 0, seenMail = 0;
     std::vector<int> tasksDone, tasksClaimed;  // done: those that only the server can tell
     std::vector<int> dailyTask;                // how often done today, by type; -1 once it is claimed
     Wish wish;
@@ -150,6 +151,7 @@ struct Player {
     std::vector<int> givenTo;  // who has got stamina today, also those who aren't friends any more
     std::vector<Card> partners;  // borrowed; the first one fights along
     Practice practice;
+    Invitations invitations;
 
     void fields(auto& f) {
         f.own("account", account).own("registered", registered).own("lastOwnId", lastOwnId);
@@ -161,7 +163,8 @@ struct Player {
         f("UserSoul", souls)("UserExt", extras)("UserLogin", logins)("monthlyVip", monthlyVip);
         f("immortalDate", dragon)("markMsg", markMsg)("user_woodsoul", user_woodsoul);
         f.own("orders", orders);
-        f.own("day", day).own("mails", mails).own("lastMail", lastMail);
+        f.own("day", day).own("mails", mails).own("lastMail", lastMail).own("seenMail", seenMail);
+        f.own("invitations", invitations);
         f.own("tasksDone", tasksDone).own("tasksClaimed", tasksClaimed).own("dailyTask", dailyTask);
         f.own("wish", wish).own("draw", draw).own("boxNum", boxNum).own("dialTimes", dialTimes);
         f.own("oneRecharge", oneRecharge).own("refreshTime", refreshTime).own("anchor", anchor);
@@ -175,9 +178,8 @@ struct Player {
     void catchUp();
     void logIn();
 
-    void sendMail(const std::string& text, const std::map<int, int>& award = {}) {
-        mails.push_back({++lastMail, text, award});
-    }
+    // A full box loses its oldest mail that brings nothing.
+    void sendMail(const std::string& text, const std::map<int, int>& award = {});
     int newOwnId() { return ++lastOwnId; }
     Card& addCard(int hero, int level = 1) {
         Card& card = cards.emplace_back();

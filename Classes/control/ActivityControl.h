@@ -4,7 +4,16 @@
 
 namespace control {
 
-// Tasks, wishes and boxes.
+// The player's gift code.
+struct GiftScreen : Screen {
+    virtual void reflashCode(const std::string& code, bool store) = 0;
+};
+// What friends bring who used it.
+struct InviteScreen : Screen {
+    virtual void onInit() = 0;
+};
+
+// Tasks, wishes, boxes and gift codes.
 class ActivityControl : public Controller {
 public:
     static ActivityControl& shareActivityControl();

@@ -21,6 +21,17 @@ Json::Value taskLists(const Player& player) {
     return lists;
 }
 
+// Lights the mark of the message box.
+void tellOfNews(Call& call) {
+    constexpr int inTheBox = 1, newsWait = 4;
+    Json::Value notice(Json::arrayValue), notices(Json::arrayValue);
+    for (const Json::Value& part : {Json::Value(inTheBox), Json::Value(newsWait), Json::Value(call.player().user_id),
+                                    Json::Value(""), Json::Value(int(engine::Clock::now()))})
+        notice.append(part);
+    notices.append(notice);
+    call.reply("message", notices);
+}
+
 }  // namespace
 
 void getHomeData(Call& call) {
@@ -28,6 +39,7 @@ void getHomeData(Call& call) {
     player.dailyTask.resize(table("dailytask").size());
     call.reply("task", taskLists(player))("dailyTask", player.dailyTask)("wish", player.wish)("draw", player.draw);
     call.reply("boxNum", player.boxNum)("refreshTime", player.refreshTime)("dialTimes", player.dialTimes);
+    if (player.lastMail > player.seenMail) tellOfNews(call);
     call.reply("anchor", player.anchor)("luckUser", player.luckUser)("oneRecharge", player.oneRecharge);
 }
 
