@@ -17,10 +17,7 @@ void Player::catchUp() {
     // Full: the next point begins when some are spent.
     if (manual >= maxManual) lefttime.at = now + secondsForOne;
 
-    const int lastClosing = practice.arena.settled;
-    practice.catchUp();
-    if (lastClosing != 0 && practice.arena.settled > lastClosing && practice.arena.dayaward > 0)
-        sendMail("斗战圣殿已经结算，您的奖励正在那里等您。");
+    if (practice.catchUp()) sendMail("斗战圣殿已经结算，您的奖励正在那里等您。");
     if (monthlyVip.time.at != 0 && monthlyVip.time.left() == 0) {
         monthlyVip.time.at = 0;
         sendMail("您的水晶卡已经到期。续上它，每天都有水晶可领。");
