@@ -142,7 +142,7 @@ void DisposeSocketMessage::hasHeard(const std::string& ownLine) {
 void DisposeSocketMessage::dealWithOtherMsg(std::string_view message) {
     auto received = chat::WorldLine::read(message);
     if (!received) return;
-    if (int(received->userId) == player().getUserID()) hasHeard(received->text);
+    const std::string text = received->text;
     util::Filter::shared().censor(received->text);
     const auto isSame = [&](const Ref<gameobject::TalkMessage>& known) {
         return known->getTime() == received->time && known->getSrcUserId() == received->userId &&
@@ -150,6 +150,7 @@ void DisposeSocketMessage::dealWithOtherMsg(std::string_view message) {
     };
     const auto& lines = player().msgList;
     if (std::any_of(lines.begin(), lines.end(), isSame)) return;
+    if (int(received->userId) == player().getUserID()) hasHeard(text);
 
     const auto line = gameobject::TalkMessage::create();
     line->setMsg(received->text);

@@ -102,16 +102,16 @@ TEST_F(ChannelTest, LosesNoLineWithTheConnectionAndShowsNoneTwice) {
     control.connectNet();
     waitAMoment();
     otherSays("三");
-    control.sendWorldMsgReq("四");
+    control.sendWorldMsgReq("一");  // the same words again
     waitAMoment();
     for (int i = 0; i < 2; ++i) {
         logIn(server, 7);
         ASSERT_TRUE(Boxes::until([&] { return lines().size() == 4; }));
-        EXPECT_EQ(heard(), "一 二 三 四 ");
+        EXPECT_EQ(heard(), "一 二 三 一 ");
     }
     otherSays("五");
     ASSERT_TRUE(Boxes::until([&] { return lines().size() > 4; }));
-    EXPECT_EQ(heard(), "一 二 三 四 五 ");
+    EXPECT_EQ(heard(), "一 二 三 一 五 ");
 }
 
 TEST_F(ChannelTest, KeepsTheConnectionAliveWithHeartbeats) {
