@@ -5,7 +5,9 @@
 #include "Classes/GameFiles.h"
 #include "Classes/Trouble.h"
 #include "Classes/control/MissionControl.h"
+#include "Classes/net/ChatMessages.h"
 #include "Classes/net/Servers.h"
+#include "Classes/net/TcpSocket.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/WidgetClasses.h"
@@ -65,6 +67,24 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
     return true;
 }
 
+// Somebody else comes into the chat, says it, and stays.
+std::string say(const std::vector<std::string>& words) {
+    if (words.size() != 3) return "user id, name and text are wanted";
+    static std::vector<std::unique_ptr<TcpSocket>> others;
+    TcpSocket& other = *others.emplace_back(std::make_unique<TcpSocket>());
+    other.setConnectIpAndPort(player().getChatIp(), player().getChatPort());
+    auto status = other.ccConnect();
+    while (status == TcpSocket::connecting) status = other.ccIsConnected();
+    const int user = std::atoi(words[0].c_str());
+    for (const std::string& message :
+         {chat::loginMessage(user, 0, words[1]), chat::worldMessageOf(user, 0, words[2])}) {
+        const auto length = std::int32_t(message.size());
+        other.ccWrite(reinterpret_cast<const char*>(&length), sizeof(length));
+        if (other.ccWrite(message.data(), message.size()) != length) return "nobody hears it";
+    }
+    return {};
+}
+
 // What happens around the game: the set-up file has another value, the phone calls; and pages that no button leads to.
 void addRoadCommands() {
     using Words = std::vector<std::string>;
@@ -78,6 +98,7 @@ void addRoadCommands() {
         engine::java::receive(words[0]);
         return {};
     });
+    engine::addRoadCommand("say", say);
     // Straight to a mission, without a way through map and list.
     const auto numbers = [](const Words& words) {
         std::vector<int> all;

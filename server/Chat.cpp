@@ -6,9 +6,11 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstring>
-#include <ctime>
 #include <vector>
+
+#include "engine/base/Clock.h"
 
 namespace server {
 
@@ -17,6 +19,8 @@ namespace {
 constexpr std::size_t headerSize = 8, longestFrame = 64 * 1024, longestQueue = 1 << 20;
 constexpr std::size_t nameSize = 32, textSize = 128;
 constexpr int heartbeat = 0, loginCommand = 1, worldCommand = 2;
+constexpr int secondsBetweenLines = 10;
+constexpr std::size_t keptLines = 100;
 constexpr int elsewhere = 2, accepted = 3, refused = 4, worldBusiness = 100;
 
 // All numbers are little-endian, and so are the machines that this runs on.
@@ -125,22 +129,37 @@ void Chat::login(Connection& from, std::string_view message) {
     from.vip = read<std::int32_t>(message, 12);
     from.name = message.substr(16, nameSize);
     from.name.back() = '\0';
+    repeatMissed(from);
     send(from, loginCommand, accepted);
+}
+
+// What a broken connection has swallowed nobody can tell. So he hears again all that was said since he first came, and
+// his client knows which of it is new.
+void Chat::repeatMissed(Connection& to) {
+    const int first = _firstHeard.emplace(to.userId, _said).first->second;
+    for (const Line& line : _lines)
+        if (line.number >= first) send(to, worldCommand, worldBusiness, line.body);
 }
 
 void Chat::say(const Connection& from, std::string_view message) {
     const std::string_view field = message.substr(16, textSize);
     const std::string_view text = field.substr(0, field.find('\0'));
-    if (from.userId == 0 || text.empty()) return;
+    const std::int64_t now = engine::Clock::now();
+    const bool isTooSoon = std::any_of(_lines.begin(), _lines.end(), [&](const Line& line) {
+        return line.userId == from.userId && now >= line.time && now - line.time < secondsBetweenLines;
+    });
+    if (from.userId == 0 || text.empty() || isTooSoon) return;
     std::string body;
     write(body, std::uint32_t(from.userId));
     write(body, from.vip);
-    write(body, std::int64_t(std::time(nullptr)));
+    write(body, now);
     body += from.name;
     body += text;
     body += '\0';
     for (Connection& to : _connections)
         if (to.userId != 0) send(to, worldCommand, worldBusiness, body);
+    _lines.push_back({_said++, from.userId, now, std::move(body)});
+    if (_lines.size() > keptLines) _lines.pop_front();
 }
 
 void Chat::send(Connection& to, int command, int business, std::string_view body) {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <list>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -35,6 +37,7 @@ private:
     void receive(Connection& from);
     void handle(Connection& from, std::string_view message);
     void login(Connection& from, std::string_view message);
+    void repeatMissed(Connection& to);
     void say(const Connection& from, std::string_view message);
     static void send(Connection& to, int command, int business, std::string_view body = {});
     static void flush(Connection& to);
@@ -43,6 +46,15 @@ private:
     int _door = -1;
     int _wake[2] = {-1, -1};
     std::list<Connection> _connections;
+
+    struct Line {
+        int number = 0, userId = 0;
+        std::int64_t time = 0;
+        std::string body;
+    };
+    std::deque<Line> _lines;         // the last ones
+    int _said = 0;                   // lines so far
+    std::map<int, int> _firstHeard;  // by user: the number of the first line that he was there for
 };
 
 }  // namespace server

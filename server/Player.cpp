@@ -17,7 +17,11 @@ void Player::catchUp() {
     // Full: the next point begins when some are spent.
     if (manual >= maxManual) lefttime.at = now + secondsForOne;
 
-    practice.catchUp();
+    if (practice.catchUp()) sendMail("斗战圣殿已经结算，您的奖励正在那里等您。");
+    if (monthlyVip.time.at != 0 && monthlyVip.time.left() == 0) {
+        monthlyVip.time.at = 0;
+        sendMail("您的水晶卡已经到期。续上它，每天都有水晶可领。");
+    }
     // A clock that is set back brings no day twice.
     const int today = std::max(engine::Clock::local().date, day);
     // Who is seen for the first time has all that he begins with.
@@ -31,6 +35,14 @@ void Player::catchUp() {
     }
     day = today;
     monthlyVip.award = monthlyVip.time.left() > 0 && monthlyVip.awardDay != today;
+}
+
+void Player::sendMail(const std::string& text, const std::map<int, int>& award) {
+    constexpr std::size_t most = 100;
+    mails.push_back({++lastMail, text, award});
+    if (mails.size() <= most) return;
+    const auto oldest = std::find_if(mails.begin(), mails.end(), [](const Mail& mail) { return mail.award.empty(); });
+    if (oldest != mails.end()) mails.erase(oldest);
 }
 
 }  // namespace server

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "server/Invitations.h"
 #include "server/OpenServer.h"
 #include "server/Payments.h"
 #include "server/Practice.h"
@@ -143,7 +144,7 @@ struct Player {
     // ---- Sent on their own
     int day = 0;  // the last one that he was seen on, YYYYMMDD
     std::vector<Mail> mails;
-    int lastMail = 0;
+    int lastMail = 0, seenMail = 0;
     std::vector<int> tasksDone, tasksClaimed;  // done: those that only the server can tell
     std::vector<int> dailyTask;                // how often done today, by type; -1 once it is claimed
     Wish wish;
@@ -156,6 +157,7 @@ struct Player {
     Practice practice;
     int penetrate = 1;  // the stage at which he draws his next destiny
     OpenServer openServer;
+    Invitations invitations;
 
     void fields(auto& f) {
         f.own("account", account).own("registered", registered).own("lastOwnId", lastOwnId);
@@ -167,7 +169,8 @@ struct Player {
         f("UserSoul", souls)("UserExt", extras)("UserLogin", logins)("monthlyVip", monthlyVip);
         f("immortalDate", dragon)("markMsg", markMsg)("user_woodsoul", user_woodsoul);
         f.own("orders", orders);
-        f.own("day", day).own("mails", mails).own("lastMail", lastMail);
+        f.own("day", day).own("mails", mails).own("lastMail", lastMail).own("seenMail", seenMail);
+        f.own("invitations", invitations);
         f.own("tasksDone", tasksDone).own("tasksClaimed", tasksClaimed).own("dailyTask", dailyTask);
         f.own("wish", wish).own("draw", draw).own("boxNum", boxNum).own("refreshTime", refreshTime);
         f.own("oneRecharge", oneRecharge).own("openServer", openServer);
@@ -181,9 +184,8 @@ struct Player {
     // What time has brought since the last request: stamina, and a new day's chances.
     void catchUp();
 
-    void sendMail(const std::string& text, const std::map<int, int>& award = {}) {
-        mails.push_back({++lastMail, text, award});
-    }
+    // A full box loses its oldest mail that brings nothing.
+    void sendMail(const std::string& text, const std::map<int, int>& award = {});
     int newOwnId() { return ++lastOwnId; }
     Card& addCard(int hero, int level = 1) {
         Card& card = cards.emplace_back();

@@ -31,8 +31,8 @@ struct Arena {
         f("opponents", opponents)("beaten", beaten)("dayaward", dayaward)("weekaward", weekaward);
         f("weekEnded", weekEnded)("settled", settled);
     }
-    // What the closings since the last request bring.
-    void settle();
+    // What the closings since the last request bring; false when that is nothing.
+    bool settle();
 };
 
 struct Tower {
@@ -69,8 +69,8 @@ struct Practice {
         f("arena", arena)("tower", tower)("treasury", treasury)("welkin", welkin);
     }
 
-    // Before a new day begins.
-    void catchUp();
+    // Before a new day begins. True when the arena has closed and owes him something.
+    bool catchUp();
     void beginDay() {
         elites.clear();
         heroFights.clear();

@@ -17,6 +17,8 @@ bool World::load(const std::string& text, std::string& problem) {
         problem = "no JSON object with a list \"players\"";
         return false;
     }
+    std::vector<Mail> mails;
+    fromJson(engine::json::member(*json, "mails"), mails);
     for (const Json::Value& element : engine::json::member(*json, "players")) {
         Player player;
         fromJson(element, player);
@@ -25,6 +27,7 @@ bool World::load(const std::string& text, std::string& problem) {
         for (const Card& card : player.cards) player.lastOwnId = std::max(player.lastOwnId, card.card_id);
         for (const Equipment& piece : player.equips) player.lastOwnId = std::max(player.lastOwnId, piece.id);
         for (const Destiny& destiny : player.grids) player.lastOwnId = std::max(player.lastOwnId, destiny.id);
+        for (const Mail& mail : mails) player.sendMail(mail.discription, mail.award);
         if (player.account.empty() || !players.emplace(player.user_id, player).second) {
             problem = "player " + std::to_string(player.user_id) + " has no account, or is there twice";
             return false;

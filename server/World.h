@@ -21,7 +21,8 @@ struct World {
     Player& playerOf(const std::string& account);
 
     // {"players":[{"account":"1","registered":1,"nickname":"abc","gold":5000, ...}]}: members that are left out begin
-    // as a new player's do. False, with the reason, when the text is no such thing.
+    // as a new player's do. "mails" beside "players" go to each of them, once. False, with the reason, when the text is
+    // no such thing.
     bool load(const std::string& text, std::string& problem);
     // The same text again, with everything in it.
     std::string save() const;

@@ -5,6 +5,8 @@
 #include "Classes/control/UserControl.h"
 #include "Classes/util/Tool.h"
 
+using gameobject::User;
+
 namespace control {
 
 namespace {
@@ -20,6 +22,22 @@ void fillHome(const Answer& answer) {
     onScreen(&HostScreen::refreshData);
 }
 
+void showCode(const Answer& answer) {
+    const std::string code = answer.reply.text("code");
+    if (code.empty()) return;
+    player().setGiftCode(code);
+    takeTotals(answer.reply, {{"award", &User::setInviteAward}, {"recruit", &User::setInviteFriend}});
+    onScreen(&GiftScreen::reflashCode, code, true);
+    onScreen(&InviteScreen::onInit);
+}
+
+void claimStage(const Answer& answer) {
+    const int stage = answer.sent.integer("stage");
+    if (stage > 0 && stage < 32) player().setInviteAward(player().getInviteAward() & ~(1 << (stage - 1)));
+    UserControl::takeItems(answer.reply);
+    onScreen(&InviteScreen::onInit);
+}
+
 }  // namespace
 
 ActivityControl::ActivityControl()
@@ -31,10 +49,12 @@ ActivityControl::ActivityControl()
           {"anchor.refresh", changeHosts, nullptr, Runs::always},
           {"anchor.selectAnchor", bookHost, failToBook, Runs::always},
           {"rollCard.roll", takeItems},
+          {"gift.myCode", showCode},
+          {"gift.exchange", takeItems},
+          {"gift.getAward", claimStage},
       }) {}
 
 void ActivityControl::apply(const Answer& answer, bool complete) {
-    using gameobject::User;
     takeTotals(answer.reply,
                {{"boxNum", &User::setBoxNum}, {"treasure", &User::setTreasure}, {"dialTimes", &User::setDialTimes}});
     if (const auto left = answer.reply.integer("refreshTime")) player().setRefreshTime(util::Tool::timeAfter(*left));

@@ -9,7 +9,16 @@ struct ActivityScreen : Screen {
     virtual void refreshPrompt() = 0;  // the open page and all marks
 };
 
-// Tasks, wishes and boxes.
+// The player's gift code.
+struct GiftScreen : Screen {
+    virtual void reflashCode(const std::string& code, bool store) = 0;
+};
+// What friends bring who used it.
+struct InviteScreen : Screen {
+    virtual void onInit() = 0;
+};
+
+// Tasks, wishes, boxes and gift codes.
 class ActivityControl : public Controller {
 public:
     static ActivityControl& shareActivityControl();

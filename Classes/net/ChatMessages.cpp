@@ -10,7 +10,7 @@ static_assert(std::endian::native == std::endian::little, "numbers are copied as
 
 namespace {
 
-constexpr std::size_t lengthSize = 4, nicknameSize = 32, textSize = 128;
+constexpr std::size_t lengthSize = 4, nicknameSize = 32, textSize = chat::longestLine + 1;
 
 template <class T>
 T numberAt(std::string_view bytes, std::size_t offset) {

@@ -23,6 +23,8 @@ namespace chat {
 enum Cmd : std::uint16_t { heartbeat = 0, login = 1, world = 2 };
 enum Business : std::uint16_t { loggedInElsewhere = 2, loginAccepted = 3, loginRefused = 4, worldMessage = 100 };
 
+constexpr std::size_t longestLine = 127;  // in bytes
+
 std::string heartbeatMessage();
 std::string loginMessage(int userId, int vipLevel, std::string_view nickname);
 std::string worldMessageOf(int userId, int vipLevel, std::string_view text);

@@ -15,9 +15,9 @@ namespace {
 constexpr int triesToConnect = 6;
 constexpr int triesWhileSending = 11;
 
-bool isOf(chat::Cmd cmd, const NetSocketData& command) {
+bool isLine(const NetSocketData& command) {
     const auto header = MessageBaseHeader::read(command.message);
-    return command.code == NetSocketData::send && header && header->cmd == cmd;
+    return command.code == NetSocketData::send && header && header->cmd == chat::world;
 }
 
 }  // namespace
@@ -84,14 +84,6 @@ void ClientNetSocket::start() {
     }
 }
 
-// The one whose turn it is. A connection that has come back takes a line of the chat only after the login; the server
-// drops one from somebody whom it doesn't know. The lock is held.
-ClientNetSocket::Commands::iterator ClientNetSocket::nextCommand() {
-    return std::find_if(_commands.begin(), _commands.end(), [this](const NetSocketData& command) {
-        return _status != TcpSocket::connected || _loggedIn || !isOf(chat::world, command);
-    });
-}
-
 // Sleeps until there is something to do.
 void ClientNetSocket::wait() {
     pollfd events[2] = {{_wake, POLLIN, 0}, {-1, 0, 0}};
@@ -100,9 +92,8 @@ void ClientNetSocket::wait() {
         bool command = false, sends = false;
         {
             const std::lock_guard lock(_lock);
-            const auto next = nextCommand();
-            command = next != _commands.end();
-            sends = command && next->code == NetSocketData::send;
+            command = !_commands.empty();
+            sends = command && _commands.front().code == NetSocketData::send;
         }
         if (_socket) events[1].fd = _socket->descriptor();
         if (_status == TcpSocket::connected) {
@@ -144,19 +135,15 @@ void ClientNetSocket::updateDealWithMsg() {
     unsigned clearings = 0;
     {
         const std::lock_guard lock(_lock);
-        const auto next = nextCommand();
-        if (next == _commands.end()) return;
-        command = std::move(*next);
-        _commands.erase(next);
+        if (_commands.empty()) return;
+        command = std::move(_commands.front());
+        _commands.pop_front();
         clearings = _clearings;
     }
     if (command.code == NetSocketData::connect) connectNet();
     if (command.code == NetSocketData::disconnect) disconnectNet();
     if (command.code != NetSocketData::send) return;
-    if (sendMsgToServer(command.message)) {
-        if (isOf(chat::login, command)) _loggedIn = true;
-        return;
-    }
+    if (sendMsgToServer(command.message)) return;
     const std::lock_guard lock(_lock);
     if (clearings == _clearings) _commands.push_front(std::move(command));
 }
@@ -241,8 +228,12 @@ void ClientNetSocket::disconnectNet() {
 void ClientNetSocket::hasConnected() {
     _status = TcpSocket::connected;
     _reconnects = 0;
-    _loggedIn = false;
     _silence = _sinceSent = Seconds(0);
+    {
+        // The server knows nobody yet. Whoever waits for his line says it again after the login.
+        const std::lock_guard lock(_lock);
+        std::erase_if(_commands, isLine);
+    }
     connectStatus(NetSocketData::connected);
 }
 

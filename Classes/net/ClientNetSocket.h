@@ -53,8 +53,6 @@ private:
     enum Status { none = -1 };  // beside TcpSocket's
     using Clock = std::chrono::steady_clock;
 
-    using Commands = std::deque<NetSocketData>;
-    Commands::iterator nextCommand();
     void wait();
     void countTime();
     void updateDealWithMsg();
@@ -79,7 +77,7 @@ private:
     std::atomic<bool> _over = false;
 
     std::mutex _lock;  // for the next four
-    Commands _commands;
+    std::deque<NetSocketData> _commands;
     unsigned _clearings = 0;
     std::string _address;
     int _port = -1;
@@ -88,7 +86,6 @@ private:
     std::unique_ptr<TcpSocket> _socket;
     int _status = none;
     int _reconnects = 0;  // since the last connection
-    bool _loggedIn = false;
     std::string _unsent;  // the rest of a message that the network took in part
     chat::FrameReader _frames;
     Clock::time_point _now = Clock::now();

@@ -1,10 +1,13 @@
 #include "Classes/net/DisposeSocketMessage.h"
 
+#include <algorithm>
+
 #include "Classes/data/DataManager.h"
 #include "Classes/net/ChatMessages.h"
 #include "Classes/net/NetScreens.h"
 #include "Classes/net/NetSocketControl.h"
 #include "Classes/net/ReturnToLogin.h"
+#include "Classes/util/Filter.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notices.h"
@@ -38,7 +41,8 @@ void DisposeSocketMessage::startSession() {
 }
 
 void DisposeSocketMessage::endSession() {
-    _hasSession = _isConnect = false;
+    _hasSession = _isConnect = _isAccepted = false;
+    _unheard.clear();
     Stage::get().scheduler().unschedule({this, &DisposeSocketMessage::netReconnect});
 }
 
@@ -76,6 +80,7 @@ void DisposeSocketMessage::disposeMsg(const NetSocketData& event) {
             netConnectFail();
             break;
         case NetSocketData::connected:
+            _isAccepted = false;
             withSocket(&NetSocketControl::sendLoginServer);
             _isConnect = true;
             break;
@@ -104,7 +109,10 @@ void DisposeSocketMessage::dealDataFromServer(std::string_view message) {
 
 void DisposeSocketMessage::dealWithLogionMsg(int business) {
     log("msg->business::%d", business);
-    if (business == chat::loginAccepted) withSocket(&NetSocketControl::sendHeartPakage);
+    if (business == chat::loginAccepted) {
+        withSocket(&NetSocketControl::sendHeartPakage);
+        sayAgain();
+    }
     if (business == chat::loggedInElsewhere) accountLoginInOtherDevice();
     if (business == chat::loginRefused) {
         loginFail();
@@ -112,9 +120,38 @@ void DisposeSocketMessage::dealWithLogionMsg(int business) {
     }
 }
 
+bool DisposeSocketMessage::expectLine(const std::string& text) {
+    _unheard.push_back(text);
+    return _isAccepted;
+}
+
+// The server has told what the player had missed, and his own line wasn't among it.
+void DisposeSocketMessage::sayAgain() {
+    _isAccepted = true;
+    for (const std::string& line : std::exchange(_unheard, {}))
+        if (auto* control = NetSocketControl::getInstance()) control->sendWorldMsgReq(line);
+}
+
+// Lines come back in their order: what was said before this one never will.
+void DisposeSocketMessage::hasHeard(const std::string& ownLine) {
+    const auto heard = std::find(_unheard.begin(), _unheard.end(), ownLine);
+    if (heard != _unheard.end()) _unheard.erase(_unheard.begin(), heard + 1);
+}
+
+// After a break the server repeats what was said, as far as it can't know that it was heard.
 void DisposeSocketMessage::dealWithOtherMsg(std::string_view message) {
-    const auto received = chat::WorldLine::read(message);
+    auto received = chat::WorldLine::read(message);
     if (!received) return;
+    const std::string text = received->text;
+    util::Filter::shared().censor(received->text);
+    const auto isSame = [&](const Ref<gameobject::TalkMessage>& known) {
+        return known->getTime() == received->time && known->getSrcUserId() == received->userId &&
+               known->getMsg() == received->text;
+    };
+    const auto& lines = player().msgList;
+    if (std::any_of(lines.begin(), lines.end(), isSame)) return;
+    if (int(received->userId) == player().getUserID()) hasHeard(text);
+
     const auto line = gameobject::TalkMessage::create();
     line->setMsg(received->text);
     line->setSrcUserId(received->userId);

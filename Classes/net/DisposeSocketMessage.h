@@ -3,6 +3,7 @@
 #include <atomic>
 #include <deque>
 #include <mutex>
+#include <string>
 #include <string_view>
 
 #include "Classes/net/NetSocketData.h"
@@ -30,6 +31,10 @@ public:
     // Ends the connection too, if there is one.
     void leaveChat();
 
+    // The player has said this, and waits until it comes back. False while nobody would hear it: it goes out with the
+    // next login.
+    bool expectLine(const std::string& text);
+
     // From any thread; handled in the next frame.
     void pushMsg(NetSocketData event);
     void update(float seconds);
@@ -40,6 +45,8 @@ private:
     void dealDataFromServer(std::string_view message);
     void dealWithLogionMsg(int business);
     void dealWithOtherMsg(std::string_view message);
+    void sayAgain();
+    void hasHeard(const std::string& ownLine);
     void tell(const char* text, void (DisposeSocketMessage::*ok)());
     void tellOfTrouble(const char* text);
     void netConnectFail();
@@ -55,6 +62,8 @@ private:
     float _heartbeatTime = 0;
     std::atomic<bool> _repeatConnect = false;
     bool _isConnect = false;
+    bool _isAccepted = false;          // by the server, in this connection
+    std::deque<std::string> _unheard;  // own lines that haven't come back
     bool _hasSession = false;
     engine::Weak<Object> _troubleBox;  // lives as long as the box that tells of a lost connection
 };

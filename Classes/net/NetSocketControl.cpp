@@ -7,7 +7,9 @@
 #include "Classes/data/DataManager.h"
 #include "Classes/net/ClientNetSocket.h"
 #include "Classes/net/DisposeSocketMessage.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Utf8.h"
 
 NetSocketControl* NetSocketControl::getInstance() {
     static std::unique_ptr<NetSocketControl> instance;
@@ -67,7 +69,16 @@ void NetSocketControl::sendHeartPakage() {
 
 void NetSocketControl::sendWorldMsgReq(const std::string& text) {
     const gameobject::User& user = player();
-    sendMsgToServer(chat::worldMessageOf(user.getUserID(), user.getVipLevel(), text));
+    const std::string line(engine::cutAtCharacter(text, chat::longestLine));
+    _spokenAt = engine::Clock::now();
+    if (DisposeSocketMessage::getInstance().expectLine(line))
+        sendMsgToServer(chat::worldMessageOf(user.getUserID(), user.getVipLevel(), line));
+}
+
+int NetSocketControl::restLeft() const {
+    constexpr std::int64_t rest = 11;
+    const std::int64_t passed = engine::Clock::now() - _spokenAt;
+    return passed >= 0 && passed < rest ? int(rest - passed) : 0;
 }
 
 void NetSocketControl::sendToClientSocket(NetSocketData command) {

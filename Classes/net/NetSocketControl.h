@@ -22,8 +22,11 @@ public:
 
     void sendLoginServer();
     void sendHeartPakage();
-    // Cut to 127 bytes, at a character's end. The line shows when the server sends it back.
+    // Cut to 127 bytes, at a character's end. The line shows when the server sends it back; one that a broken
+    // connection has swallowed is said again in the next.
     void sendWorldMsgReq(const std::string& text);
+    // The seconds until the player may speak again.
+    int restLeft() const;
 
     void sendToClientSocket(NetSocketData command);
     void sendMsgToServer(std::string message);
@@ -33,4 +36,5 @@ private:
     static void startMain(ClientNetSocket* socket);
 
     ClientNetSocket* _socket = nullptr;
+    std::int64_t _spokenAt = 0;
 };

@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "engine/base/Files.h"
 #include "engine/base/WholeFile.h"
 
 namespace util {
@@ -61,6 +62,15 @@ void Filter::censor(std::string& text) const {
         std::puts(text.substr(i, length).c_str());
         text.replace(i, length, "**");
     }
+}
+
+const Filter& Filter::shared() {
+    static const auto& filter = *[] {
+        auto* read = new Filter;
+        read->load(engine::Files::fullPath("filter.txt"));
+        return read;
+    }();
+    return filter;
 }
 
 }  // namespace util

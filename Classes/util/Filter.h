@@ -28,6 +28,9 @@ public:
     // Puts "**" in the place of each word.
     void censor(std::string& text) const;
 
+    // With the game's own words, read when they are first needed.
+    static const Filter& shared();
+
 private:
     Tree _tree;
     bool _loaded = false;

@@ -64,9 +64,7 @@ bool PopLayerManager::isRegister(const Node* node) const {
     return node && std::any_of(_entries.begin(), _entries.end(), [node](const Entry& e) { return e.node == node; });
 }
 
-namespace {
-
-bool isUnderABox() {
+bool PopLayerManager::isUnderABox() {
     const Scene* scene = Stage::get().runningScene();
     if (!scene) return false;
     return std::any_of(scene->children().begin(), scene->children().end(), [](const Ref<Node>& child) {
@@ -74,8 +72,6 @@ bool isUnderABox() {
         return box && box->z() == order::boxDepth && box->isVisible() && box->isTouchEnabled();
     });
 }
-
-}  // namespace
 
 bool PopLayerManager::touchBegan(const Touch& touch) {
     if (_tooltip || isUnderABox() || (parent() && !parent()->isVisibleWithAncestors())) return false;

@@ -37,6 +37,8 @@ public:
     void registerText(Node* node, const std::string& text);
     void unregister(const Node* node);
     bool isRegister(const Node* node) const;
+    // Whether an alert or a pop-up lies over the whole scene.
+    static bool isUnderABox();
 
     // Boxes that lie over the screens keep their touches.
     bool touchBegan(const Touch& touch) override;

@@ -41,6 +41,8 @@ public:
     static void loseContext();
     // The player leaves for another program, and comes back: frames and music stand still in between.
     static void setBackground(bool background);
+    // In the player's web browser.
+    static void openAddress(const std::string& url);
     // Called when the player closes the window; without a handler the program ends.
     static void onClose(std::function<void()> handler);
 };

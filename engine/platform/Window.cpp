@@ -353,6 +353,10 @@ void Window::setBackground(bool background) {
     }
 }
 
+void Window::openAddress(const std::string& url) {
+    if (SDL_OpenURL(url.c_str()) != 0) log("%s can't be opened: %s", url.c_str(), SDL_GetError());
+}
+
 void Window::onClose(std::function<void()> handler) {
     state().closeHandler = std::move(handler);
 }

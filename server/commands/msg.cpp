@@ -3,16 +3,22 @@
 
 namespace server {
 
+// The newest first.
 void getMails(Call& call) {
-    call.reply("mails", call.player().mails);
+    Player& player = call.player();
+    player.seenMail = player.lastMail;
+    call.reply("mails", std::vector<Mail>(player.mails.rbegin(), player.mails.rend()));
 }
 
 void claimMail(Call& call) {
-    constexpr int gone = 60008;
+    constexpr int gone = 60008, staminaFull = 20016;
     auto& mails = call.player().mails;
     const Mail* mail = find(mails, &Mail::id, call.number("mailId"));
     if (!mail) call.refuse(gone);
     const Mail claimed = *mail;
+    const bool hasStamina = std::any_of(claimed.award.begin(), claimed.award.end(),
+                                        [](const auto& gift) { return userMemberOf(gift.first) == "manual"; });
+    if (hasStamina && call.player().manual >= Player::maxManual) call.refuse(staminaFull);
     std::erase_if(mails, [&](const Mail& one) { return one.id == claimed.id; });
     call.reply("id", claimed.id)("items", grant(call.world, call.player(), claimed.award));
 }

@@ -6,8 +6,11 @@
 #include "Classes/net/NetSocketControl.h"
 #include "Classes/net/ReturnToLogin.h"
 #include "Classes/util/Tool.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notices.h"
+#include "tests/net_chat/ChatClient.h"
 #include "tests/net_chat/ChatServer.h"
 #include "tests/net_http/Boxes.h"
 
@@ -20,6 +23,10 @@ struct ChannelTest : testing::Test {
     DisposeSocketMessage& channel = DisposeSocketMessage::getInstance();
     NetSocketControl& control = *NetSocketControl::getInstance();
 
+    static void SetUpTestSuite() {
+        Files::setSearchFolders({Files::writableFolder()});
+        Files::write("filter.txt", "坏蛋,");
+    }
     void logIn(const auto& server, int user) {
         DataManager::shareDataManager().getUser()->setUserID(user);
         DataManager::shareDataManager().getUser()->setNickname("悟空");
@@ -28,6 +35,7 @@ struct ChannelTest : testing::Test {
         control.connectNet();
     }
     void TearDown() override {
+        Clock::release();
         control.disconnenctNet();
         DataManager::clearData();
     }
@@ -37,22 +45,73 @@ struct ChannelTest : testing::Test {
         Boxes::frame();
     }
     static auto& lines() { return DataManager::shareDataManager().getUser()->msgList; }
+    // The oldest first.
+    static std::string heard() {
+        std::string all;
+        for (const auto& line : lines()) all.insert(0, line->getMsg() + " ");
+        return all;
+    }
 };
 
 TEST_F(ChannelTest, BringsOwnLinesBackIntoThePlayersList) {
+    Clock::hold(1000);
     ChatServer server;
     logIn(server, 7);
     int notices = 0;
     Notices::center().observe("world_msg", {boxes.get(), [&] { ++notices; }});
     ASSERT_TRUE(Boxes::until([&] { return channel.getIsConnect(); }));
-    control.sendWorldMsgReq("第一句");
+    control.sendWorldMsgReq("你这坏蛋");
+    ASSERT_TRUE(Boxes::until([&] { return lines().size() == 1; }));
+    control.sendWorldMsgReq("太快");
+    waitAMoment();
+    Clock::advance(10);
+    EXPECT_EQ(control.restLeft(), 1);
+    Clock::advance(1);
+    EXPECT_EQ(control.restLeft(), 0);
     control.sendWorldMsgReq("第二句");
     ASSERT_TRUE(Boxes::until([&] { return lines().size() == 2; }));
     EXPECT_EQ(notices, 2);
-    EXPECT_EQ(lines().front()->getMsg(), "第二句");  // the newest stands first
+    EXPECT_EQ(heard(), "你这** 第二句 ");  // the newest stands first
     EXPECT_EQ(lines().front()->getSrcName(), "悟空");
     EXPECT_EQ(lines().front()->getSrcUserId(), 7u);
     EXPECT_TRUE(boxes->alerts.empty());
+}
+
+TEST_F(ChannelTest, LosesNoLineWithTheConnectionAndShowsNoneTwice) {
+    Clock::hold(1000);
+    ChatServer server;
+    ChatClient other;
+    other.connect(server.port);
+    ASSERT_TRUE(other.await(NetSocketData::connected));
+    other.send(chat::loginMessage(2, 0, "八戒"));
+    const auto otherSays = [&](const char* text) {
+        Clock::advance(11);
+        other.send(chat::worldMessageOf(2, 0, text));
+        ASSERT_TRUE(other.await(NetSocketData::received, text));
+    };
+    otherSays("早");
+    logIn(server, 7);
+    ASSERT_TRUE(Boxes::until([&] { return channel.getIsConnect(); }));
+    control.sendWorldMsgReq("一");
+    ASSERT_TRUE(Boxes::until([&] { return lines().size() == 1; })) << "what was said before he came isn't his";
+    otherSays("二");
+    ASSERT_TRUE(Boxes::until([&] { return lines().size() == 2; }));
+
+    // Nobody listens where he tries to come back. He speaks all the same, and so do others.
+    control.setSocketip("127.0.0.1", RawServer().port);
+    control.connectNet();
+    waitAMoment();
+    otherSays("三");
+    control.sendWorldMsgReq("一");  // the same words again
+    waitAMoment();
+    for (int i = 0; i < 2; ++i) {
+        logIn(server, 7);
+        ASSERT_TRUE(Boxes::until([&] { return lines().size() == 4; }));
+        EXPECT_EQ(heard(), "一 二 三 一 ");
+    }
+    otherSays("五");
+    ASSERT_TRUE(Boxes::until([&] { return lines().size() > 4; }));
+    EXPECT_EQ(heard(), "一 二 三 一 五 ");
 }
 
 TEST_F(ChannelTest, KeepsTheConnectionAliveWithHeartbeats) {

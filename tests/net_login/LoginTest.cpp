@@ -57,6 +57,7 @@ TEST_F(LoginTest, LeavesNoTraceOfTheFirstAccountInTheSecond) {
     ASSERT_TRUE(Boxes::until([] { return !player().msgList.empty(); }));
 
     returntologin::all();
+    EXPECT_TRUE(player().msgList.empty());
     logIn("second");
     ASSERT_TRUE(isInChat());
     EXPECT_NE(player().getUserID(), first);
@@ -66,10 +67,10 @@ TEST_F(LoginTest, LeavesNoTraceOfTheFirstAccountInTheSecond) {
     EXPECT_EQ(player().getUserHeros().size(), cards);
     EXPECT_EQ(player().getMonthawardTimes(), 0);
     EXPECT_TRUE(player().getMailList().empty());
-    EXPECT_TRUE(player().msgList.empty());
     // The chat knows who speaks now.
     NetSocketControl::getInstance()->sendWorldMsgReq("我是八戒");
-    ASSERT_TRUE(Boxes::until([] { return !player().msgList.empty(); }));
+    const auto isHeard = [] { return !player().msgList.empty() && player().msgList.front()->getMsg() == "我是八戒"; };
+    ASSERT_TRUE(Boxes::until(isHeard));
     EXPECT_EQ(player().msgList.front()->getSrcName(), "八戒");
     EXPECT_EQ(int(player().msgList.front()->getSrcUserId()), player().getUserID());
 }

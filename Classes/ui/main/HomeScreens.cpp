@@ -46,7 +46,7 @@ constexpr Row rows[] = {
     {openServerActivityView, "OpenServerActivityView", "OpenServerActivityView.ccbi"},
     {equipDebrisDongHua, "EquipDebrisDongHua", "EquipDebrisDongHua.ccbi",
      Row::popup | Row::over | Row::stays | Row::silent},
-    {talkView, "TalkSystem", "TalkSystemView.ccbi", Row::over | Row::stays | Row::silent},
+    {talkView, "TalkSystem", "TalkSystemView.ccbi", Row::popup | Row::over | Row::stays | Row::silent},
 };
 
 constexpr bool standInOrder() {
