@@ -25,6 +25,7 @@ constexpr struct {
 } specials[] = {
     {9001, [](const World&, const Player& player) { return countFriends(player) >= 1; }},
     {9002, [](const World&, const Player& player) { return countFriends(player) >= 10; }},
+    {9003, [](const World&, const Player& player) { return player.invitations.friends >= 1; }},
     {9004, [](const World&, const Player& player) { return player.vipexp > 0; }},
     {9005, [](const World&, const Player& player) { return player.monthlyVip.time.at != 0; }},
     {9006,
