@@ -47,9 +47,10 @@ bool Controller::sendLayerData(GameLayerData*, Json::Value request) {
 
 void Controller::receiveData(const std::string& reply, const Json::Value& request) {
     const auto list = make<ReplyList>();
-    const bool complete = Tool::parseObjectJSON(*list, json::parse(reply).value_or(Json::Value()));
+    const Json::Value members = json::parse(reply).value_or(Json::Value());
+    const bool complete = Tool::parseObjectJSON(*list, members);
     const Sent sent(request);
-    apply({sent, *list}, complete);
+    apply({sent, *list, complete ? 0 : json::looseInteger(json::member(members, "e"))}, complete);
     if (!complete) fail(sent);
     onScreen(&PlayerBar::refresh);
 }

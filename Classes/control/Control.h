@@ -30,6 +30,7 @@ private:
 struct Answer {
     const Sent& sent;
     const ReplyList& reply;
+    int refusal = 0;  // the server's code
 };
 
 // A feature's controller: a table of its commands. When a branch runs, the player is up to date already but for what

@@ -166,7 +166,10 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
     if (_waiting || _questions.empty()) return;
     Sent next = std::move(_questions.front());
     _questions.pop_front();
-    send(std::move(next));
+    if (next.kind == Sent::order)
+        order(std::move(next));
+    else
+        send(std::move(next));
 }
 
 std::string NetClient::readReply(const Sent& sent, const HttpResponse& response) {
