@@ -22,16 +22,17 @@ void Player::catchUp() {
         monthlyVip.time.at = 0;
         sendMail("您的水晶卡已经到期。续上它，每天都有水晶可领。");
     }
+    activities.catchUp();
     // A clock that is set back brings no day twice.
     const int today = std::max(engine::Clock::local().date, day);
     // Who is seen for the first time has all that he begins with.
     if (today != day && day != 0) {
         dailyTask.assign(dailyTask.size(), 0);
-        wish.wish = wish.maxtimes;
         givenTo.clear();
         practice.beginDay();
         openServer.beginDay();
         logins.beginDay(today / 100 == day / 100);
+        activities.beginDay();
     }
     day = today;
     monthlyVip.award = monthlyVip.time.left() > 0 && monthlyVip.awardDay != today;

@@ -142,6 +142,13 @@ std::string piecesOf(int item) {
     return member == "UserHero" ? "hero" : member == "UserEquips" ? "piece" : "";
 }
 
+Json::Value grantHero(Player& player, int hero) {
+    constexpr const char* anyCard = "2001";
+    Json::Value rewards(Json::arrayValue);
+    rewards[0][anyCard] = pieces(1, [&] { return std::pair(player.addCard(hero).card_id, hero); });
+    return rewards;
+}
+
 Json::Value grant(World& world, Player& player, const Gifts& gifts) {
     Json::Value reward(Json::objectValue), rewards(Json::arrayValue);
     for (const auto& [id, count] : gifts) {

@@ -18,6 +18,8 @@ std::string piecesOf(int item);
 // Which member of the protocol's "User" the item adds to.
 std::string userMemberOf(int item);
 
+// The same as grant() for one card of this very hero.
+Json::Value grantHero(Player& player, int hero);
 // Credits the gifts to the player and answers what tells the client to do the same: call.reply("items", grant(...)).
 Json::Value grant(World& world, Player& player, const Gifts& gifts);
 

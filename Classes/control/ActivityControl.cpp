@@ -3,7 +3,13 @@
 #include "Classes/control/OpenServer.h"
 #include "Classes/control/Screens.h"
 #include "Classes/control/UserControl.h"
+#include "Classes/data/RecoverTimes.h"
+#include "Classes/net/NetScreens.h"
+#include "Classes/util/Sum.h"
 #include "Classes/util/Tool.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Settings.h"
 
 using gameobject::User;
 
@@ -13,6 +19,34 @@ namespace {
 
 void takeItems(const Answer& answer) {
     UserControl::takeItems(answer.reply);
+}
+
+// The present window's stamina is claimed.
+void rememberRecovery() {
+    const engine::LocalTime now = engine::Clock::local();
+    const int window = recoverWindow(now.hour);
+    if (window == 0) return;  // it has closed meanwhile
+    engine::Settings::set(recoverKey(player().getUserID()), now.date * 10 + window);
+    engine::Settings::flush();
+}
+
+void recover(const Answer&) {
+    player().setManual(player().getMaxManual());
+    rememberRecovery();
+    showAlert("体力充沛！身体棒棒吃嘛嘛香！～");
+}
+
+void takeWish(const Answer& answer) {
+    ActivityControl::shareActivityControl().ask("activity.getDailyTask");  // a wish is one
+    const int gold = answer.reply.integer("gold").value_or(0);
+    if (gold <= 0) return;
+    player().setGold(util::sum(player().getGold(), gold));
+    showAlert(engine::format("获得%d金币", gold));
+}
+
+void exchangeCard(const Answer& answer) {
+    player().removeUserCardByID(answer.sent.integer("cardId"));
+    takeItems(answer);
 }
 
 // Midnight has passed, or the player has come home.
@@ -52,6 +86,11 @@ ActivityControl::ActivityControl()
           {"gift.myCode", showCode},
           {"gift.exchange", takeItems},
           {"gift.getAward", claimStage},
+          {"activity.renew", recover},
+          {"activity.wish", takeWish},
+          {"activity.getWishAward", takeItems},
+          {"exchangeCard.exchangeOldCard", exchangeCard},
+          {"sercetBox.getsercetBox", takeItems},
       }) {}
 
 void ActivityControl::apply(const Answer& answer, bool complete) {
@@ -59,8 +98,17 @@ void ActivityControl::apply(const Answer& answer, bool complete) {
                {{"boxNum", &User::setBoxNum}, {"treasure", &User::setTreasure}, {"dialTimes", &User::setDialTimes}});
     if (const auto left = answer.reply.integer("refreshTime")) player().setRefreshTime(util::Tool::timeAfter(*left));
     Controller::apply(answer, complete);
+    if (!complete) refused(answer);
     player().resetTaskComplete();
     onScreen(&ActivityScreen::refreshPrompt);
+}
+
+// The server knows something that didn't arrive here.
+void ActivityControl::refused(const Answer& answer) {
+    constexpr int alreadyClaimed = 60001;
+    const std::string& command = answer.sent.command();
+    if (command == "activity.renew" && answer.refusal == alreadyClaimed) rememberRecovery();
+    if (command != "activity.getHomeDate") ask("activity.getHomeDate");
 }
 
 ActivityControl& ActivityControl::shareActivityControl() {

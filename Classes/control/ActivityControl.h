@@ -26,6 +26,7 @@ public:
 private:
     ActivityControl();
     void apply(const Answer& answer, bool complete) override;
+    void refused(const Answer& answer);
 };
 
 }  // namespace control

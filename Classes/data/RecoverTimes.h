@@ -14,5 +14,13 @@ constexpr int recoverWindow(int hour) {
     return 0;
 }
 
+// Until the next time that one opens.
+constexpr int secondsToRecover(int secondOfDay) {
+    constexpr int hour = 3600;
+    for (const int opens : {recoverOpenTimes[0], recoverOpenTimes[2]})
+        if (secondOfDay < opens * hour) return opens * hour - secondOfDay;
+    return (24 + recoverOpenTimes[0]) * hour - secondOfDay;
+}
+
 // A claim is remembered in the settings as its day (YYYYMMDD) x 10 + window.
 std::string recoverKey(int userID);

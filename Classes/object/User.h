@@ -74,6 +74,7 @@ public:
     bool canClaimDailyTask() const;
     bool canWish() const;  // or claim what wishing brought
     bool canClaimStamina() const;
+    bool isRecoverOpen() const;  // also while stamina is full, and the server refuses
     bool notNeedSignIn() const;
     // Days of the sign-in count from 1.
     bool isDayClaimed(int day) const;

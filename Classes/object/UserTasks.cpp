@@ -79,6 +79,10 @@ bool User::canWish() const {
 }
 
 bool User::canClaimStamina() const {
+    return isRecoverOpen() && _Manual < getMaxManual();
+}
+
+bool User::isRecoverOpen() const {
     const engine::LocalTime now = engine::Clock::local();
     const int window = recoverWindow(now.hour);
     return window != 0 && engine::Settings::integer(recoverKey(_UserID)) != now.date * 10 + window;

@@ -9,6 +9,13 @@ void TableView::reloadInPlace() {
     if (scrolled > 0 && top < 0) setOffset({offset().x, std::min(top + scrolled, 0.0f)});
 }
 
+void TableView::reveal(int index) {
+    if (index < 0 || index >= rowCount()) return;
+    const float low = offsetOf(index).y, high = low + source()->rowSizeAt(this, index).height;
+    const float y = std::max(std::min(offset().y, viewSize().height - high), -low);
+    if (y != offset().y) setOffset({offset().x, y});
+}
+
 void TableView::updateContentSize() {
     if (!isGrid()) return ListView::updateContentSize();
     const Ref<Node> self(this);

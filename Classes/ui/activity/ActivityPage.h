@@ -14,4 +14,10 @@ public:
     virtual void refresh() {}
     // Once a second.
     virtual void timeUpdate() {}
+
+protected:
+    // "01：09：59"
+    static std::string timeToString(int seconds) {
+        return format("%02d：%02d：%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    }
 };

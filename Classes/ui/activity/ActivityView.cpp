@@ -1,6 +1,5 @@
 #include "Classes/ui/activity/ActivityView.h"
 
-#include "Classes/ui/activity/ActivityViewCell.h"
 #include "Classes/ui/main/HomeScene.h"
 
 using gameobject::User;
@@ -42,6 +41,10 @@ void ActivityView::shown() {
     showTabs();
 }
 
+void ActivityView::renewed() {
+    control::ActivityControl::shareActivityControl().ask("activity.getHomeDate");
+}
+
 void ActivityView::timeUpdate(float) {
     showTabs();
     if (const auto page = inner<ActivityPage>()) page->timeUpdate();
@@ -51,10 +54,16 @@ void ActivityView::openPage(ActivityTab tab) {
     if ((tab != _tab || !inner()) && !openInner(pages[std::size_t(tab)].className)) return;
     _tab = tab;
     showTabs();
+    if (std::size_t(tab) < tabs) _list->table()->reveal(int(tab));
     if (const auto page = inner<ActivityPage>()) {
         page->refresh();
         page->shown(tab);
     }
+}
+
+void ActivityView::openChangeShow(gameobject::UserHero* card) {
+    _cardID = card->getCardID();
+    openPage(ActivityTab::change);
 }
 
 void ActivityView::refreshPrompt() {

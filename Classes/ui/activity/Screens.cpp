@@ -2,8 +2,13 @@
 
 #include "Classes/ui/activity/ActivityAwardItemCell.h"
 #include "Classes/ui/activity/ActivityAwardList.h"
+#include "Classes/ui/activity/ActivityBoxes.h"
+#include "Classes/ui/activity/ActivityChange.h"
+#include "Classes/ui/activity/ActivityRecover.h"
+#include "Classes/ui/activity/ActivityShowList.h"
 #include "Classes/ui/activity/ActivityView.h"
 #include "Classes/ui/activity/ActivityViewCell.h"
+#include "Classes/ui/activity/ActivityWish.h"
 #include "Classes/ui/activity/DailyItemCell.h"
 #include "Classes/ui/activity/DailyRewardDonghua.h"
 #include "Classes/ui/activity/DailyRewardView.h"
@@ -12,7 +17,9 @@
 #include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openActivityView(gameobject::UserHero* toExchange) {
-    openFor(HomeSlot::activityView, toExchange);
+    openAs<ActivityView>(HomeSlot::activityView, [=](auto& view) {
+        if (toExchange) view.openChangeShow(toExchange);
+    });
 }
 
 void HomeScene::openServerActivity() {
@@ -50,5 +57,11 @@ void addActivityScreens() {
         .add<DailyRewardDonghua>("DailyRewardDonghua")
         .add<OpenServerActivityView>("OpenServerActivityView")
         .add<ActivityLaohuji>("ActivityLaohuji")
-        .add<LaohujiCell>("LaohujiCell");
+        .add<LaohujiCell>("LaohujiCell")
+        .add<ActivityChange>("ActivityChange")
+        .add<ActivityBoxes>("ActivityBoxes")
+        .add<ActivityWish>("ActivityWish")
+        .add<ActivityRecover>("ActivityRecover")
+        .add<ActivityShowList>("ActivityShowList")
+        .add<ActivityShowItemCell>("ActivityShowItemCell");
 }

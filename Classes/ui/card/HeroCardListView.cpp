@@ -99,6 +99,8 @@ void HeroCardListView::back() {
                 if (UserHero* card = player().getUserHeroByID(id)) before.emplace_back(card);
             return home->openHerosUpdate(contextHero(), before);
         }
+        case EselectType::exchange:
+            return home->openActivityView(UserHero::create().get());
         default:
             if (const HeroPage* page = pageFor(choice.mode)) return (home->*page->open)(contextHero());
             home->openHeroCardTeam();

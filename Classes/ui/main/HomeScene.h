@@ -67,6 +67,7 @@ public:
     static void tellNotOpen(const char* className);
 
     // ---- Openers. Each may be the handler of a button, and stands in its feature's folder (Screens.cpp).
+    // With a card it begins where cards are exchanged, also with an empty one (its id is 0).
     void openActivityView(gameobject::UserHero* toExchange = nullptr);
     void openBaokuEctype();
     void openBaokuView();
