@@ -21,7 +21,7 @@ void tellOfNews(Call& call) {
 void getHomeData(Call& call) {
     Player& player = call.player();
     call.reply("task", openTasks(call.world, player))("dailyTask", dailyTasks(player))("wish", player.wish)(
-        "draw", player.draw);
+        "draw", player.store.draw);
     call.reply("boxNum", player.boxNum)("refreshTime", player.refreshTime)("dialTimes", player.openServer.spins());
     call.replyUser({"UserLogin"});  // midnight may have brought another day
     player.openServer.open(call.world.random);
