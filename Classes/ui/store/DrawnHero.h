@@ -15,15 +15,16 @@ private:
     std::vector<Ref<Sprite>> _light;
 };
 
-// One of several who are drawn at once. Each has the stage to himself before he takes his place.
+// One of several who are drawn at once, from a layout of his own.
 class DrawnHero : public Node {
 public:
     static Ref<DrawnHero> create() { return make<DrawnHero>(); }
     void bind(Binder& layout) override { _look.bind(layout); }
-    void appear(const gameobject::UserHero& card);
-    void stepBack();
+    void show(const gameobject::UserHero& card) {
+        _look.show(card);
+        setVisible(true);
+    }
 
 private:
     HeroInLight _look;
-    Vec2 _place;
 };

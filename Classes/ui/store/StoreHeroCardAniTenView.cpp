@@ -3,7 +3,7 @@
 #include "Classes/widgets/GameSceneControl.h"
 
 void StoreHeroCardAniTenView::bind(Binder& layout) {
-    layout.member("_spriteNode", _spriteNode).member("_shade", _shade);
+    layout.member("_spriteNode", _spriteNode).member("_stage", _stage);
     layout.member("_menu", _menu).member("_ensureBtn", _ensureBtn);
     layout.handler("doClose:", &StoreHeroCardAniTenView::close)
         .handler("doDetail:", &StoreHeroCardAniTenView::doDetail);
@@ -24,16 +24,18 @@ bool StoreHeroCardAniTenView::touchBegan(const Touch& touch) {
 void StoreHeroCardAniTenView::showNext(float) {
     constexpr float secondsEach = 1.6f;
     unschedule(&StoreHeroCardAniTenView::showNext);
-    if (_shown > 0) _spriteNode[_shown - 1]->stepBack();
-    if (_shown == std::min(_heroes.size(), _spriteNode.size())) {
-        _shade->setVisible(false);
-        _menu->setVisible(true);
-        return runSequence(this, "end");
-    }
-    _spriteNode[_shown]->appear(*_heroes[_shown]);
-    ++_shown;
+    if (_shown == _heroes.size()) return showAll();
+    _stage->show(*_heroes[_shown++]);
+    runSequence(_stage.get(), "begin");
     GameSceneControl::getInstance().playEffect("getpiece.mp3");
     scheduleOnce(&StoreHeroCardAniTenView::showNext, secondsEach);
+}
+
+void StoreHeroCardAniTenView::showAll() {
+    for (std::size_t i = 0; i < std::min(_heroes.size(), _spriteNode.size()); ++i) _spriteNode[i]->show(*_heroes[i]);
+    _stage->setVisible(false);
+    _menu->setVisible(true);
+    runSequence(this, "end");
 }
 
 void StoreHeroCardAniTenView::doDetail() {

@@ -3,7 +3,7 @@
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/store/DrawnHero.h"
 
-// Reveals ten drawn cards, one after the other. A touch brings the next one at once.
+// Reveals ten drawn cards: each has the stage to himself, then all stand together. A touch brings the next one at once.
 class StoreHeroCardAniTenView : public HomePopUp {
 public:
     static Ref<StoreHeroCardAniTenView> create() { return createWithInit<StoreHeroCardAniTenView>(); }
@@ -14,12 +14,13 @@ public:
 
 private:
     void showNext(float);
+    void showAll();
     void doDetail();
 
     gameobject::List<gameobject::UserHero> _heroes;
     std::size_t _shown = 0;
     std::vector<Ref<DrawnHero>> _spriteNode;
-    Ref<Node> _shade;
+    Ref<DrawnHero> _stage;
     Ref<Menu> _menu;
     Ref<MenuItem> _ensureBtn;
 };

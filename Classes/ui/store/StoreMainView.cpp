@@ -64,9 +64,9 @@ const gameobject::List<StoreItem>& StoreMainView::goods() const {
     return _buyMode ? store.buyItems : store.exchangeItems;
 }
 
-void StoreMainView::showGoods(const ChoiceList::Ids& chosen) {
+void StoreMainView::showGoods(ChoiceList::Ids chosen) {
     _list->choose<StoreItemCell>(goods(), &StoreItem::getMallItemID, {});
-    _list->setChosen(chosen);
+    _list->setChosen(std::move(chosen));
 }
 
 void StoreMainView::refreshUI() {

@@ -32,7 +32,7 @@ private:
     void storeItem() { openStoreItemView(true); }
     void storeExchange() { openStoreItemView(false); }
     const gameobject::List<gameobject::StoreItem>& goods() const;
-    void showGoods(const ChoiceList::Ids& chosen);
+    void showGoods(ChoiceList::Ids chosen);
     void ok();
     void back();
 
