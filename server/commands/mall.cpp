@@ -29,10 +29,21 @@ struct Goods {
 constexpr int feast = 15;  // fills up the stamina; other screens sell it, too
 
 constexpr Goods goods[] = {
-    {feast, 60, 50, crystals, 0}, {1, 38, 40, crystals, 5},  {2, 39, 180, crystals, 2},  {3, 2001, 60, crystals, 3},
-    {4, 13, 500, crystals, 1},    {5, 40, 8000, gold, 3},    {6, 53, 60, gold, 200},     {7, 54, 60, gold, 200},
-    {21, 40, 60, points, 5},      {22, 38, 300, points, 2},  {23, 39, 1200, points, 1},  {24, 3106, 80, points, 5},
-    {25, 3109, 80, points, 5},    {26, 3208, 80, points, 5}, {27, 6111, 150, points, 3},
+    {feast, 60, 50, crystals, 0},  // 蟠桃宴
+    {1, 38, 40, crystals, 5},      // 仙丹
+    {2, 39, 180, crystals, 2},     // 蟠桃
+    {3, 2001, 60, crystals, 3},    // 上仙卡
+    {4, 13, 500, crystals, 1},     // 统御令
+    {5, 40, 8000, gold, 3},        // 人参果
+    {6, 53, 60, gold, 200},        // 真元
+    {7, 54, 60, gold, 200},        // 元神
+    {21, 40, 60, points, 5},       // 人参果
+    {22, 38, 300, points, 2},      // 仙丹
+    {23, 39, 1200, points, 1},     // 蟠桃
+    {24, 3106, 80, points, 5},     // 哪吒之魂
+    {25, 3109, 80, points, 5},     // 杨戬之魂
+    {26, 3208, 80, points, 5},     // 嫦娥之魂
+    {27, 6111, 150, points, 3},    // 昆仑剑碎片
 };
 
 // ---- Draws
@@ -108,7 +119,7 @@ void payForTen(Call& call, Draw& draw) {
 }  // namespace
 
 void getGoods(Call& call) {
-    const Store& store = call.player().store;
+    Store& store = call.player().store;
     Json::Value list(Json::arrayValue);
     for (const Goods& each : goods) {
         Json::Value row;
@@ -116,8 +127,7 @@ void getGoods(Call& call) {
         row["itemId"] = each.item;
         row["price"] = each.price;
         row["type"] = each.pay;
-        const auto bought = store.bought.find(each.id);
-        if (each.aDay > 0) row["residueNum"] = each.aDay - (bought == store.bought.end() ? 0 : bought->second);
+        if (each.aDay > 0) row["residueNum"] = each.aDay - store.bought[each.id];
         list.append(std::move(row));
     }
     call.reply("mall", list)("draw", store.draw);
