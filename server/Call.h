@@ -17,6 +17,7 @@ enum Refusal {
     noGold = 20001,
     noCrystals = 20002,
     noStamina = 20003,
+    noPoints = 20004,
 };
 
 // One request on its way to its reply. A command reads the parameters, changes the player and writes the reply:
@@ -88,6 +89,7 @@ public:
     void spendGold(int gold) { spend(player().gold, gold, noGold); }
     void spendCrystals(int crystals) { spend(player().treasure, crystals, noCrystals); }
     void spendStamina(int points) { spend(player().manual, points, noStamina); }
+    void spendPoints(int points) { spend(player().point, points, noPoints); }
 
 private:
     const Json::Value& parameter(const char* name) const;

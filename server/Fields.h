@@ -25,6 +25,8 @@ namespace server {
 struct Until {
     int at = 0;
     int left() const { return std::max(at - int(engine::Clock::now()), 0); }
+    // Nobody waits longer because the clock was set back.
+    void atMost(int seconds) { at = std::min(at, int(engine::Clock::now()) + seconds); }
 };
 
 template <class T>

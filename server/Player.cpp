@@ -23,6 +23,7 @@ void Player::catchUp() {
         sendMail("您的水晶卡已经到期。续上它，每天都有水晶可领。");
     }
     activities.catchUp();
+    store.catchUp();
     // A clock that is set back brings no day twice.
     const int today = std::max(engine::Clock::local().date, day);
     // Who is seen for the first time has all that he begins with.
@@ -30,6 +31,7 @@ void Player::catchUp() {
         dailyTask.assign(dailyTask.size(), 0);
         givenTo.clear();
         practice.beginDay();
+        store.beginDay();
         openServer.beginDay();
         logins.beginDay(today / 100 == day / 100);
         activities.beginDay();

@@ -27,12 +27,8 @@ bool Arena::settle() {
 
 bool Practice::catchUp() {
     const bool isOwed = arena.settle();
-    // Nobody waits longer because the clock was set back.
-    const auto atMost = [now = int(engine::Clock::now())](Until& moment, int seconds) {
-        moment.at = std::min(moment.at, now + seconds);
-    };
-    atMost(arena.cd, Arena::coolDown);
-    for (auto& [map, elite] : elites) atMost(elite.cd, EliteMission::coolDown);
+    arena.cd.atMost(Arena::coolDown);
+    for (auto& [map, elite] : elites) elite.cd.atMost(EliteMission::coolDown);
     return isOwed;
 }
 

@@ -27,7 +27,7 @@ void DrawData::read(Row& row) {
 }
 
 void StoreItem::read(Row& row) {
-    _ResidueNum = -1;
+    _ResidueNum = unlimited;
     _Count = 1;
     row("mallId", _MallItemID)("price", _Price)("residueNum", _ResidueNum)("type", _PayType);
     row.with("itemId", [this](const Json::Value& id) { _Item = util::tables().getItemByID(json::looseInteger(id)); });

@@ -9,6 +9,10 @@ class DrawData : public GameObject {
     GAME_RECORD(DrawData);
 
 public:
+    enum Kind { forGold = 1, forCrystals, tenAtOnce };
+    static constexpr int goldPrice = 10000, crystalPrice = 288, tenPrice = 2588;
+    static constexpr int most = 10, mostTens = 1;  // for crystals, a day
+
     int times = 0;
     // When the next free draw for gold and for crystals is due, as absolute times; set with the seconds left.
     int special = 0;
@@ -23,6 +27,8 @@ public:
 class StoreItem : public GameObject {
 public:
     enum Pay { Gold, Crystals, Points };
+    static constexpr int unlimited = -1;
+    static constexpr int staminaRefill = 15;  // other screens sell it, too
 
     GAME_RECORD(StoreItem);
 
@@ -30,12 +36,15 @@ public:
     GAME_FIELD(Ref<const Item>, Item);
     GAME_FIELD(int, Price);
     GAME_FIELD(int, Count);
-    GAME_FIELD(int, ResidueNum);  // -1 without limit
+    GAME_FIELD(int, ResidueNum);
     GAME_FIELD(int, PayType);
     GAME_FIELD(int, Status);
     GAME_FIELD(bool, Discount);
     GAME_FIELD(int, MallPrice);
     GAME_FIELD(bool, TimeLimit);
+
+public:
+    bool allows(int count) const { return _ResidueNum == unlimited || count <= _ResidueNum; }
 };
 
 // What the store showed last.

@@ -15,6 +15,14 @@ T* around(const Node* node) {
     return nullptr;
 }
 
+// Shows for a moment what the player can't do.
+inline void flash(Node& node) {
+    constexpr float seconds = 2;
+    node.setVisible(true);
+    node.stopActions();
+    node.run(fadeOut(seconds));
+}
+
 // Which of the nodes it is, for the handler that they share; their number if none.
 template <class T>
 std::size_t placeOf(const std::vector<Ref<T>>& nodes, const Node* node) {

@@ -44,7 +44,7 @@ void replyBoxes(Call& call) {
 
 void getHomeData(Call& call) {
     Player& player = call.player();
-    call.reply("task", openTasks(call.world, player))("dailyTask", dailyTasks(player))("draw", player.draw);
+    call.reply("task", openTasks(call.world, player))("dailyTask", dailyTasks(player))("draw", player.store.draw);
     replyBoxes(call);
     call.reply("wish", player.activities.wish)("dialTimes", player.openServer.spins());
     call.replyUser({"UserLogin"});  // midnight may have brought another day

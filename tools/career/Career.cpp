@@ -34,6 +34,20 @@ Career::Career(unsigned seed) : _player(_world.playerOf("1")) {
     for (const Mail& mail : _player.mails) grant(_world, _player, mail.award);
 }
 
+std::optional<Json::Value> Career::orders(Command function, const std::string& parameters) {
+    const Json::Value p = *engine::json::parse(parameters);
+    Call call(_world, std::to_string(_player.user_id), p, "", 0);
+    const Player before = _player;
+    try {
+        function(call);
+    } catch (const Call::Refused& refused) {
+        if (function == fightMission) throw std::runtime_error("refused: " + std::to_string(refused.code));
+        _player = before;
+        return std::nullopt;
+    }
+    return call.reply.json;
+}
+
 bool Career::fights(Command function, const std::string& parameters) {
     raise();
     std::string heroes;
@@ -45,19 +59,11 @@ bool Career::fights(Command function, const std::string& parameters) {
                     (heroes.empty() ? "\"" : ",\"") + std::to_string(card->card_id) + "|" + std::to_string(cell) + "\"";
                 break;
             }
-    const Json::Value p = *engine::json::parse("{" + parameters + ",\"tacticsId\":9,\"herosId\":[" + heroes + "]}");
     _player.manual = Player::maxManual;
-    Call call(_world, std::to_string(_player.user_id), p, "", 0);
-    const Player before = _player;
-    try {
-        function(call);
-    } catch (const Call::Refused& refused) {
-        if (function == fightMission) throw std::runtime_error("refused: " + std::to_string(refused.code));
-        _player = before;
-        return false;
-    }
+    const auto reply = orders(function, "{" + parameters + ",\"tacticsId\":9,\"herosId\":[" + heroes + "]}");
+    if (!reply) return false;
     _spent += Player::maxManual - _player.manual;
-    return engine::json::text(call.reply.json["fightData"]).ends_with(";s:1");
+    return engine::json::text((*reply)["fightData"]).ends_with(";s:1");
 }
 
 bool Career::tries(const Json::Value& mission) {

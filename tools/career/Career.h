@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "server/Commands.h"
 
 namespace career {
@@ -24,6 +26,8 @@ public:
 private:
     static constexpr int staminaADay = 400;
 
+    // What the server answers; nothing when it refuses.
+    std::optional<Json::Value> orders(server::Command function, const std::string& parameters);
     // The parameters without the line-up; whether it was won.
     bool fights(server::Command function, const std::string& parameters);
     bool tries(const Json::Value& mission);

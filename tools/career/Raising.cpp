@@ -56,23 +56,10 @@ void Career::assembleSouls() {
     }
 }
 
-// The store isn't open yet on the server: a gold draw a day, and each 288 crystals bring a better hero.
+// A free one for gold a day, and as many for crystals as he can pay.
 void Career::drawCards() {
-    const auto draw = [&](int quality) {
-        std::vector<int> heroes;
-        for (const Json::Value& hero : table("heros"))
-            if (valueOf(hero, "hero_rare") > 0 && valueOf(hero, "refine_exp") == 0 &&
-                valueOf(hero, "hero_quality") == quality)
-                heroes.push_back(valueOf(hero, "hero_id"));
-        if (!heroes.empty()) _player.addCard(heroes[_world.random() % heroes.size()]);
-    };
-    const int luck = int(_world.random() % 100);
-    draw(luck < 40 ? 1 : luck < 90 ? 2 : 3);
-    constexpr int price = 288;
-    for (; _player.treasure >= price; _player.treasure -= price) {
-        const int better = int(_world.random() % 100);
-        draw(better < 80 ? 3 : better < 97 ? 4 : 5);
-    }
+    orders(drawHeroes, R"({"drawType":1})");
+    while (orders(drawHeroes, R"({"drawType":2})")) continue;
 }
 
 void Career::chooseTeam() {

@@ -29,9 +29,6 @@ void HeroSoulListView::listreload() {
 }
 
 void HeroSoulListView::amalgamate(HeroSoulCell* row) {
-    constexpr float seconds = 2;
     if (row->isFull()) return row->amalgamate();
-    _spriteAlert->setVisible(true);
-    _spriteAlert->stopActions();
-    _spriteAlert->run(fadeOut(seconds));
+    flash(*_spriteAlert);
 }

@@ -38,6 +38,8 @@ enum class HomeSlot {
     equipmentInfo,
     welkinView,
     cardAnimationView,
+    drawnCardView,
+    drawnCardsView,
     dragonView,
     theFiveView,
     dailyRewardDonghua,

@@ -12,7 +12,6 @@ namespace {
 constexpr int fullStamina = 120;  // the bar's end, and where the server stops adding
 constexpr int staminaPollSeconds = 300;
 constexpr int staminaPrice = 50;
-constexpr int staminaGoods = 15;
 constexpr float noticeSeconds = 6;  // in which a notice moves by its own width
 constexpr float tickSeconds = 1;
 
@@ -178,7 +177,7 @@ bool MainMenuLayer::hasStamina(int cost) {
 void MainMenuLayer::buyManual() {
     if (player().getTreasure() < staminaPrice)
         return Alert::ask("您目前的水晶无法购买体力，请先充值", {this, &MainMenuLayer::showRechargeView});
-    control::StoreControl::shareStoreControl().send("mall.buyItem", {{"itemId", staminaGoods}});
+    control::StoreControl::shareStoreControl().send("mall.buyItem", {{"itemId", gameobject::StoreItem::staminaRefill}});
 }
 
 void MainMenuLayer::showRechargeView() {

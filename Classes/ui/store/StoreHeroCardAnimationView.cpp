@@ -4,14 +4,14 @@
 #include "Classes/widgets/HeroLook.h"
 
 void StoreHeroCardAnimationView::bind(Binder& layout) {
-    layout.member("_menu", _menu).member("_ensureBtn", _ensureBtn).member("_spriteNode", _spriteNode);
-    layout.member("_name", _name).member("_light", _light).member("_stars", _stars);
+    _look.bind(layout);
+    layout.member("_menu", _menu).member("_ensureBtn", _ensureBtn).member("_stars", _stars);
     layout.handler("doClose:", &StoreHeroCardAnimationView::close)
         .handler("doDetail:", &StoreHeroCardAnimationView::doDetail);
 }
 
 void StoreHeroCardAnimationView::onEnter() {
-    constexpr float delay = 0.5f;  // when the hero steps into the light
+    constexpr float delay = 0.5f;
     HomePopUp::onEnter();
     scheduleOnce(&StoreHeroCardAnimationView::playMusic, delay);
 }
@@ -23,11 +23,11 @@ void StoreHeroCardAnimationView::playMusic(float) {
 void StoreHeroCardAnimationView::loaded(gameobject::UserHero* card) {
     if (!card || !card->getHero()) return;
     _hero = card;
-    const gameobject::Hero& hero = *card->getHero();
-    showFigure(*_spriteNode, *card);
-    _name->setText(hero.getHeroName());
-    for (const auto& light : _light) light->setColor(qualityLook(hero.getHeroQuality()).name);
-    showStars(_stars, hero.getHeroStar());
+    _look.show(*card);
+    constexpr float step = 36;
+    const int stars = card->getHero()->getHeroStar();
+    showStars(_stars, stars);
+    for (std::size_t i = 0; i < _stars.size(); ++i) _stars[i]->setX((float(i) - float(stars - 1) / 2) * step);
 }
 
 void StoreHeroCardAnimationView::doDetail() {

@@ -2,6 +2,7 @@
 
 #include "Classes/ui/main/AboutHero.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/ui/store/DrawnHero.h"
 
 // Reveals a new card, drawn or made of souls.
 class StoreHeroCardAnimationView : public HomePopUp, public AboutHero {
@@ -19,7 +20,6 @@ private:
     void doDetail();
 
     Ref<gameobject::UserHero> _hero;
-    Ref<Node> _spriteNode;
-    Ref<Label> _name;
-    std::vector<Ref<Sprite>> _light, _stars;
+    HeroInLight _look;
+    std::vector<Ref<Sprite>> _stars;
 };
