@@ -40,10 +40,11 @@ struct Client : Server {
     static std::string summary(const gameobject::User& user) {
         using engine::format;
         const gameobject::Soul& souls = *user.getSoul();
-        std::string text =
-            format("gold %d crystals %d souls %d %d stones %d dragon %d/%d %d captain %d", user.getGold(),
-                   user.getTreasure(), souls.getUserUpgradeSoul(), souls.getUserGoldSoul(), user.getIntensive(),
-                   user.getDragonID(), user.getDragonLevel(), user.getDragonExp(), user.getHeroCaptain());
+        std::string text = format(
+            "gold %d crystals %d points %d stamina %d leadership %d souls %d %d stones %d dragon %d/%d %d captain %d",
+            user.getGold(), user.getTreasure(), user.getPoint(), user.getManual(), user.getLeaderShips(),
+            souls.getUserUpgradeSoul(), souls.getUserGoldSoul(), user.getIntensive(), user.getDragonID(),
+            user.getDragonLevel(), user.getDragonExp(), user.getHeroCaptain());
         for (const auto& card : user.getUserHeros())
             text += format("\ncard %d: %d %d/%d skills %d %d attack %d fight %d", card->getCardID(), card->getHeroID(),
                            card->getHeroLevel(), card->getHeroEXP(), card->getTalentSkillNO(), card->getActiveSkillNO(),
