@@ -95,7 +95,7 @@ constexpr int missionWaves(int map, int number, bool boss) {
 
 // Of a hundred first tries with a team of the mission's level, so many are won.
 constexpr int missionVictories(int map, bool boss) {
-    return boss ? map == 1 ? 95 : 70 : map == 1 ? 99 : 94;
+    return boss ? map == 1 ? 95 : map < 5 ? 85 : 70 : map == 1 ? 99 : map < 5 ? 97 : 94;
 }
 // Nobody watches a battle for longer than this: enemies are rather fewer or weaker. How long most battles are is
 // decided by the rules, by how hard blows are.
