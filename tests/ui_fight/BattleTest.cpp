@@ -158,9 +158,11 @@ TEST_F(Battle, ALostFirstBattleAsksForAName) {
     start("f:1");
     ASSERT_TRUE(until([] { return Play::find("NicknameLayer"); }, 30));
     EXPECT_TRUE(scenes().fromFight);
+    EXPECT_NE(Sound::lastMusic(), GameSceneControl::calmMusic);
     scenes().leaveFromFight();
     Play::run(0.1f);
     EXPECT_FALSE(fight());
+    EXPECT_EQ(Sound::lastMusic(), GameSceneControl::calmMusic) << "home is silent";
 }
 
 // An update may have lost pictures: the battle goes on with what is there.
