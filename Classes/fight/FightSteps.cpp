@@ -73,6 +73,7 @@ void FightScene::loadEffects() {
     _sceneManager->framesOf("enter_action.plist");
     const auto keep = [this](const std::string& picture) { _kept.push_back(TextureCache::load(picture)); };
     for (const char* digits : {"redNO.png", "greenNO.png", "critNO.png", "miss.png"}) keep(digits);
+    keep(RoleWidget1::weaponArc);
     for (const auto& wave : battleTarget().getMonsters())
         for (const auto& [id, level] : wave->getPlaces())
             if (const auto* hero = util::tables().getHeroByID(id))
@@ -159,8 +160,10 @@ float FightScene::moveAndAttack(const Strike& strike, RoleWidget1& target, std::
     }
     if (first) attacker.attackToRole(step.getBeHurtTeamIndex() == step.getAttackTeamIndex(), time);
     if (looks.getHasXufa()) {
-        addImpact(*_sceneManager, looks.getXufa(), looks.getXufaAPoint(), looks.getOutComeSound(), attacker,
-                  {attacker.scaleX(), attacker.scaleY()}, time);
+        // One for all who are reached.
+        if (first)
+            addImpact(*_sceneManager, looks.getXufa(), looks.getXufaAPoint(), looks.getOutComeSound(), attacker,
+                      {attacker.scaleX(), attacker.scaleY()}, time);
         time += chargeSeconds;
     }
     if (looks.getHasFly()) time = fly(strike, target, index, time);

@@ -8,6 +8,7 @@ constexpr float boxSide = 200, figureScale = 0.5f;
 constexpr Vec2 middle{boxSide / 2, boxSide}, barPlace{boxSide / 2, boxSide - 30};
 constexpr float secondsPerUnit = 0.1f, leapHeight = 100, holdSeconds = 0.6f;
 constexpr int foremost = 100;
+constexpr int firstWithoutWeapon = 3;  // of the classes: sorcerers, healers and strategists
 constexpr float lunge = 30, lungeSeconds = 0.1f;
 constexpr float knockBack = 50, fallSeconds = 0.2f, goneSeconds = 0.1f, barSeconds = 0.3f;
 
@@ -25,6 +26,26 @@ public:
 private:
     const float _from, _to;
 };
+
+// Of a figure, forwards; it looks to the right, or is mirrored with its fighter.
+class Lean : public Action {
+public:
+    Lean(float seconds, float from, float to) : Action(seconds), _from(from), _to(to) {}
+    void update(float progress) override {
+        static_cast<AnimationSprite*>(target())->lean(_from + (_to - _from) * progress);
+    }
+    Ref<Action> copy() const override { return make<Lean>(duration(), _from, _to); }
+
+private:
+    const float _from, _to;
+};
+
+// Winds up before the blow lands, and comes upright after it.
+constexpr float windUp = -20, windUpSeconds = 0.25f, follow = 26, followSeconds = 0.08f, uprightSeconds = 0.25f;
+constexpr float fallen = -80;
+// The arc of light that a weapon leaves.
+constexpr Vec2 swingPlace{boxSide / 2 + 34, boxSide - 6};
+constexpr float swingFrom = -100, swingTo = 30, swingSeconds = 0.14f;
 
 }  // namespace
 
@@ -76,6 +97,24 @@ void RoleWidget1::attackToRole(bool sameSide, float delay) {
     }
     const Vec2 way{scaleX() > 0 ? lunge : -lunge, 0};
     run(sequence({wait(delay), moveBy(lungeSeconds, way), moveBy(lungeSeconds, way * -1)}));
+    if (_Sprite)
+        _Sprite->run(sequence({wait(std::max(delay - windUpSeconds, 0.0f)), make<Lean>(windUpSeconds, 0, windUp),
+                               make<Lean>(followSeconds, windUp, follow), wait(lungeSeconds),
+                               make<Lean>(uprightSeconds, follow, 0)}));
+    if (_Role->getHero()->getHeroOccupation() < firstWithoutWeapon) swingWeapon(delay);
+}
+
+void RoleWidget1::swingWeapon(float delay) {
+    const auto arc = engine::Sprite::fromFile(weaponArc);
+    if (!arc) return;
+    arc->setPosition(swingPlace);
+    arc->setRotation(swingFrom);
+    arc->setOpacity(0);
+    arc->setBlend(additive);
+    arc->run(sequence({wait(delay), rotateTo(swingSeconds, swingTo)}));
+    arc->run(sequence({wait(delay), fadeIn(swingSeconds / 2), wait(swingSeconds / 2), fadeOut(swingSeconds),
+                       call(arc.get(), &Node::removeFromParent)}));
+    add(arc);
 }
 
 float RoleWidget1::attackEndMove(int x, int y, float delay) {
@@ -114,7 +153,9 @@ void RoleWidget1::beDead(float delay, int damage) {
     setHPLine(damage, delay);
     run(sequence({wait(delay), moveBy(fallSeconds, push), make<Fade>(goneSeconds, 1, 0),
                   call(this, &RoleWidget1::beDeadFinal)}));
-    if (_Sprite) _Sprite->tintBody(delay, fallSeconds, {0, 0, 0});
+    if (!_Sprite) return;
+    _Sprite->tintBody(delay, fallSeconds, {0, 0, 0});
+    _Sprite->run(sequence({wait(delay), make<Lean>(fallSeconds, 0, fallen)}));
 }
 
 void RoleWidget1::beDeadFinal() {

@@ -10,6 +10,7 @@ class RoleWidget1 : public SceneWidget {
 public:
     static Ref<RoleWidget1> create(SceneManager* manager, gameobject::UserHero* hero, int unitX, int unitY);
     int getLayerIndex() const override { return 1; }
+    static constexpr const char* weaponArc = "weapon_arc.png";
 
     // Leaps to where it strikes; the answer is when it is ready to.
     float attackMove(int x, int y, float delay);
@@ -38,6 +39,7 @@ public:
     GAME_FIELD(int, SourceUnitY) = 0;
 
 private:
+    void swingWeapon(float delay);
     void endAttackAction();
     void beDeadFinal();
 

@@ -33,8 +33,19 @@ void SpecialSkillExView::bind(Binder& layout) {
 
 void SpecialSkillExView::onEnter() {
     Layer::onEnter();
-    setScale(_PlayLeft ? 1 : -1, 1);
-    for (const auto& word : _word) word->setFlipX(!_PlayLeft);
+    setScale(_facesRight ? 1 : -1, 1);
+    for (const auto& word : _word) word->setFlipX(!_facesRight);
+}
+
+// Mirrored words would be read from the last to the first.
+void SpecialSkillExView::face(bool right) {
+    if (_facesRight != right)
+        for (std::size_t i = 0, k = _word.size(); i + 1 < k--; ++i) {
+            const Vec2 place = _word[i]->position();
+            _word[i]->setPosition(_word[k]->position());
+            _word[k]->setPosition(place);
+        }
+    _facesRight = right;
 }
 
 Ref<SpecialSkillView> SpecialSkillView::open(Node* owner) {
@@ -123,8 +134,8 @@ bool SpecialSkillView::playRulai(const std::string& layoutFile, bool playLeft) {
     _exView = readLayoutAs<SpecialSkillExView>(layoutFile, GameSceneControl::screenClasses(), this);
     if (!_exView) return false;
     SequencePlayer::of(_exView.get())->onEnd({this, &SpecialSkillView::close});
+    _exView->face(playLeft);
     runSequence(_exView.get(), "begin");
-    _exView->setPlayLeft(playLeft);
     const Size all = contentSize(), size = _exView->contentSize();
     _exView->setPosition((all.width - size.width) / 2, (all.height - size.height) / 2);
     add(_exView, layoutDepth);

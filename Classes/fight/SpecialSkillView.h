@@ -11,9 +11,11 @@ public:
     // For the enemy it is mirrored, but for its words.
     void onEnter() override;
 
-    GAME_FIELD(bool, PlayLeft) = true;
+    // Before its sequence begins.
+    void face(bool right);
 
 private:
+    bool _facesRight = true;
     std::vector<Ref<Sprite>> _word;
 };
 

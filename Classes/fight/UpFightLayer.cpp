@@ -9,6 +9,7 @@ namespace {
 constexpr int markTag = 9, victoryTag = 8, defeatTag = 18, nicknameTag = 18;
 constexpr float beforeMark = 0.5f, markSeconds = 3, nicknameEvery = 1;
 constexpr int lastGuideOfFirstBattle = 2;
+constexpr float fanfareSeconds = 3;  // by the clock: what is left of it once the result shows
 
 // What the player's VIP level allows.
 int topSpeed() {
@@ -193,10 +194,13 @@ void UpFightLayer::endShowResultMark() {
 }
 
 void UpFightLayer::showResultLayer() {
+    _SpeedMenuItem->setEnabled(false);
     if (_isSuccess)
         showSuccessedLayer();
     else
         showFailedLayer();
+    const auto calm = [] { GameSceneControl::getInstance().keepMusic(GameSceneControl::calmMusic); };
+    run(sequence({wait(fanfareSeconds * Stage::get().timeScale()), callAction({this, calm})}));
 }
 
 void UpFightLayer::showSuccessedLayer() {

@@ -1,10 +1,14 @@
 #include "Classes/widgets/AnimationSprite.h"
 
+#include <cmath>
+#include <numbers>
+
 namespace {
 
 constexpr int anybody = 412;  // whose pictures stand in for missing ones
 constexpr Rect bodyPixels{0, 0, 350, 350};
 constexpr float frameSeconds = 0.1f;
+constexpr float feetBelow = 145;  // the middle of the body's picture
 
 float real(const Plist& value, float otherwise = 0) {
     const auto read = static_cast<float>(value.real(otherwise));
@@ -177,12 +181,23 @@ bool AnimationSprite::init(int imageId) {
     return true;
 }
 
+// Decorations may show the body once more, breathing; those stand on their feet.
+template <class F>
+void AnimationSprite::eachOtherBody(F&& change) {
+    for (const auto& decoration : _decorations)
+        if (decoration->texture() == roleSprite->texture()) change(*decoration);
+}
+
 void AnimationSprite::tintBody(float delay, float seconds, Color color) {
     roleSprite->run(sequence({wait(delay), tintTo(seconds, color)}));
-    // Decorations may show the body once more, breathing.
-    for (const auto& decoration : _decorations)
-        if (decoration->texture() == roleSprite->texture())
-            decoration->run(sequence({wait(delay), tintTo(seconds, color)}));
+    eachOtherBody([&](Sprite& body) { body.run(sequence({wait(delay), tintTo(seconds, color)})); });
+}
+
+void AnimationSprite::lean(float degrees) {
+    const float angle = degrees * std::numbers::pi_v<float> / 180;
+    roleSprite->setRotation(degrees);
+    roleSprite->setPosition(feetBelow * std::sin(angle), feetBelow * (std::cos(angle) - 1));
+    eachOtherBody([&](Sprite& body) { body.setRotation(degrees); });
 }
 
 void AnimationSprite::removeAllAnimateSprite() {

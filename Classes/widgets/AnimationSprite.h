@@ -21,6 +21,8 @@ public:
     bool initWithRole(const Plist& role, int quality);
     // Of body and all that repeats it.
     void tintBody(float delay, float seconds, Color color);
+    // The body alone, about its feet; the pedestal stays.
+    void lean(float degrees);
 
     bool isAnimated = false;  // else the still picture, which screens show larger
     const Ref<Sprite> roleSprite = Sprite::create();
@@ -31,6 +33,8 @@ private:
     bool addAnimateSprite(const Plist& entry);
     Ref<Sprite> makeSprite(const std::string& name, int kind);
     bool initSprite(int role, int type);
+    template <class F>
+    void eachOtherBody(F&& change);
     bool init(int imageId);
     void removeAllAnimateSprite();
 

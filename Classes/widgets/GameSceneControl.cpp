@@ -94,9 +94,14 @@ void GameSceneControl::changeScene(SceneType type) {
 
     if (type == SceneType::fight) return;
     Ref<Scene> next;
-    for (const auto& scene : scenes())
-        if (scene.type == type && scene.scene) next = scene.scene();
+    std::string music;
+    for (const auto& scene : scenes()) {
+        if (scene.type != type || !scene.scene) continue;
+        next = scene.scene();
+        music = scene.music;
+    }
     if (!next) return;
+    if (!music.empty()) keepMusic(music);
     _CurrentScene = next;
     Stage::get().show(next);
     showPopLayer();
@@ -205,6 +210,12 @@ void GameSceneControl::playMusic(const std::string& name, bool loop) {
     if (!hasMusic()) return;
     Sound::playMusic(name, loop);
     log("播放音乐");
+}
+
+void GameSceneControl::keepMusic(const std::string& name) {
+    if (lastMusic == name && Sound::isMusicPlaying()) return;
+    preloadMusic(name);
+    playMusic(name);
 }
 
 void GameSceneControl::playLastMusic() {

@@ -202,8 +202,10 @@ void HeroCardIconItem::setItemIcon(const gameobject::Item* item) {
         case gameobject::Item::HeroCard:
         case gameobject::Item::RareHeroCard:
         case gameobject::Item::EpicHeroCard:
-        case gameobject::Item::AnyHeroCard:
-            return picture(heads, item->getItemIMG());
+        case gameobject::Item::AnyHeroCard: {
+            const auto* hero = util::tables().getHeroByID(item->getExt());
+            return picture(heads, hero ? hero->getHeroIMGID() : heads.neutral);
+        }
         case gameobject::Item::HeroSouls: {
             const auto* owner = util::tables().getHeroByID(item->getExt());
             return picture(souls, owner ? owner->getHeroIMGID() : souls.neutral);

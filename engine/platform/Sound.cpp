@@ -10,6 +10,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Stage.h"
 
 namespace engine {
 
@@ -24,6 +25,11 @@ struct EffectEnd {
     void operator()(Mix_Chunk* effect) const { Mix_FreeChunk(effect); }
 };
 
+struct Effect {
+    std::unique_ptr<Mix_Chunk, EffectEnd> sound;
+    std::uint64_t frame = ~0ULL;  // in which it began last
+};
+
 struct Player {
     bool ready = false;
     float musicVolume = 1;
@@ -31,7 +37,7 @@ struct Player {
     std::string lastEffect;
     std::string musicFile;  // what "music" holds
     std::unique_ptr<Mix_Music, MusicEnd> music;
-    std::map<std::string, std::unique_ptr<Mix_Chunk, EffectEnd>> effects;
+    std::map<std::string, Effect> effects;
     std::set<std::string> missing;
 
     Player() {
@@ -68,14 +74,14 @@ struct Player {
         return true;
     }
 
-    Mix_Chunk* loadEffect(const std::string& file) {
-        if (const auto known = effects.find(file); known != effects.end()) return known->second.get();
+    Effect* loadEffect(const std::string& file) {
+        if (const auto known = effects.find(file); known != effects.end()) return &known->second;
         const std::string path = find(file);
         if (path.empty()) return nullptr;
         auto& effect = effects[file];
-        effect.reset(Mix_LoadWAV(path.c_str()));
-        if (!effect) complain(file, Mix_GetError());
-        return effect.get();
+        effect.sound.reset(Mix_LoadWAV(path.c_str()));
+        if (!effect.sound) complain(file, Mix_GetError());
+        return &effect;
     }
 };
 
@@ -132,8 +138,11 @@ void Sound::preloadEffect(const std::string& file) {
 
 void Sound::playEffect(const std::string& file, bool loop) {
     player().lastEffect = file;
+    Effect* effect = player().loadEffect(file);
+    if (!effect || !effect->sound) return;
+    const std::uint64_t now = Stage::get().frameNumber();
     // No free voice: the effect is left out, as among so many nobody would hear it.
-    if (Mix_Chunk* effect = player().loadEffect(file)) Mix_PlayChannel(-1, effect, loop ? -1 : 0);
+    if (std::exchange(effect->frame, now) != now) Mix_PlayChannel(-1, effect->sound.get(), loop ? -1 : 0);
 }
 
 void Sound::stopEffects() {
@@ -142,6 +151,10 @@ void Sound::stopEffects() {
 
 float Sound::effectVolume() {
     return 1;
+}
+
+int Sound::effectsPlaying() {
+    return player().ready ? Mix_Playing(-1) : 0;
 }
 
 const std::string& Sound::lastMusic() {

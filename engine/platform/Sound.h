@@ -17,9 +17,11 @@ public:
     static float musicVolume();
 
     static void preloadEffect(const std::string& file);
+    // Once in a frame: the same sound twice at the same moment is only louder.
     static void playEffect(const std::string& file, bool loop = false);
     static void stopEffects();
     static float effectVolume();
+    static int effectsPlaying();
 
     // What was asked to play last, sound device or not: tests read it.
     static const std::string& lastMusic();

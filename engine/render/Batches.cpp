@@ -180,11 +180,13 @@ void Batches::hide() {
             VertexQuad& quad = _seen.emplace_back(_quads[i]);
             if (!isWhole) {
                 cutUpright(quad, {piece.left, piece.bottom, width, height});
-                Vertex* corners = quad.corners;
-                corners[0].x = corners[2].x = piece.left;
-                corners[1].x = corners[3].x = piece.right;
-                corners[0].y = corners[1].y = piece.bottom;
-                corners[2].y = corners[3].y = piece.top;
+                // Exactly on the edges; a mirrored quad's first corner isn't its lower left one.
+                const Vertex* whole = _quads[i].corners;
+                const float middleX = (whole[0].x + whole[1].x) / 2, middleY = (whole[0].y + whole[2].y) / 2;
+                for (int k = 0; k < 4; ++k) {
+                    quad.corners[k].x = whole[k].x < middleX ? piece.left : piece.right;
+                    quad.corners[k].y = whole[k].y < middleY ? piece.bottom : piece.top;
+                }
             }
             _seenOwners.push_back(_owners[i]);
             ++_batches[_owners[i]].count;

@@ -33,6 +33,7 @@ void Stage::show(Ref<Scene> scene) {
 
 void Stage::beginFrame() {
     _frameBegun = true;
+    ++_frameNumber;
     if (!_next) return;
     // The leaving step may ask for yet another scene, which then takes the place of the waiting one.
     if (Ref<Scene> old = _running) old->onExit();

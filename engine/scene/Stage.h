@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -47,6 +48,7 @@ public:
     // A frame: beginFrame() changes the scene; then input is handed out; then update() runs main-thread work, timers,
     // and actions with sequences and particles; then draw(). Without a beginFrame(), update() does its part first.
     void beginFrame();
+    std::uint64_t frameNumber() const { return _frameNumber; }
     void update(float seconds);
     void draw(Renderer& renderer);
     // For what must be in place on the next picture: runs after all else in this frame, at the latest before drawing.
@@ -67,6 +69,7 @@ private:
     Size _windowSize{1136, 640};
     float _pixelsPerPoint = 1;
     float _timeScale = 1;
+    std::uint64_t _frameNumber = 0;
     bool _ended = false;
     bool _frameBegun = false;
     bool _updating = false;

@@ -17,6 +17,8 @@ constexpr int fullSpirit = 100, firstSpirit = 55, turnSpirit = 30, hurtSpirit = 
 // Percent, before the fighters' own rates.
 constexpr float missChance = 5, mostMisses = 60, critChance = 5, mostCrits = 80;
 constexpr float critDamage = 1.5F, spread = 0.1F;
+// Blows are harder than attack and defence alone would make them, and harder with each round: nobody waits for an end.
+constexpr float hardness = 1.7F, harderEachRound = 0.3F;
 // Healers strike as long as everybody has more than this share of his hit points.
 constexpr float healBelow = 0.8F;
 // How likely somebody in the front, middle and rear line is aimed at.
@@ -198,7 +200,7 @@ private:
 
         const bool physical = skill.kind == Skill::Physical;
         const float attack = attackOf(actor), defence = physical ? who.physical : who.magic;
-        float points = attack * float(skill.power) / 100 * attack / (attack + defence) * about();
+        float points = attack * float(skill.power) / 100 * attack / (attack + defence) * hardnessNow() * about();
         points *= physical ? 1 - target.strengths.shield / 100 : 1 + actor.strengths.magic / 100;
         if (critical) points *= critDamage;
         const int damage = std::max(int(points), 1);
@@ -208,6 +210,9 @@ private:
         if (dies) target.who = nullptr;
         return {place, damage, dies, critical};
     }
+
+    // Heals don't get stronger with the rounds.
+    float hardnessNow() const { return hardness * (1 + harderEachRound * float(_round - 1)); }
 
     float attackOf(const Standing& actor) const {
         return float(actor.who->attack) * (1 + actor.strengths.courage * float(_round - 1) / 100);

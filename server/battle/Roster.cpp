@@ -1,5 +1,6 @@
 #include "server/battle/Roster.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/base/Json.h"
@@ -92,8 +93,10 @@ Fighter Roster::fighter(const Hero& hero, int level, int place, int talent, int 
 
 Fighter Roster::monster(const Hero& hero, int level, int place) const {
     constexpr float fury = 0.014F, hide = 0.03F;  // for each level
+    // The first ones that a player meets hardly know how to hold a weapon.
+    constexpr float clumsy = 0.6F, learning = 0.08F;
     Fighter monster = fighter(hero, level, place);
-    monster.attack = int(float(monster.attack) * (1 + fury * float(level)));
+    monster.attack = int(float(monster.attack) * std::min(clumsy + learning * float(level), 1 + fury * float(level)));
     monster.physical *= 1 + hide * float(level);
     monster.magic *= 1 + hide * float(level);
     return monster;

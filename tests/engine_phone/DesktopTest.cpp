@@ -10,6 +10,7 @@
 #include "engine/platform/Java.h"
 #include "engine/platform/JavaVm.h"
 #include "engine/platform/Sound.h"
+#include "engine/scene/Stage.h"
 
 using namespace engine;
 
@@ -172,7 +173,11 @@ TEST(Sound, PlaysOnePieceAndStaysSilentOnTheRest) {
     EXPECT_TRUE(Sound::isMusicPlaying());
     EXPECT_FLOAT_EQ(Sound::musicVolume(), 0.2f);
 
-    for (int i = 0; i < 50; ++i) Sound::playEffect("a.wav", i % 2);
+    for (int i = 0; i < 50; ++i) {
+        Stage::get().beginFrame();
+        for (int k = 0; k < 3; ++k) Sound::playEffect("b.wav", i % 2);
+        EXPECT_EQ(Sound::effectsPlaying(), std::min(i + 1, 32));
+    }
     Sound::stopEffects();
     EXPECT_TRUE(lines.empty());
     for (int i = 0; i < 2; ++i) {

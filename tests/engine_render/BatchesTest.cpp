@@ -114,6 +114,23 @@ TEST_F(Batching, PaintsNothingBeneathAStretchedBoard) {
         EXPECT_EQ(at(x, 310), x < 350 || x > 649 ? blue : green) << x;
 }
 
+// What a board leaves of the picture beneath it stays where it was.
+TEST_F(Batching, CutsMirroredPicturesLikeOthers) {
+    for (const Vec2 side : {Vec2{1, 1}, Vec2{-1, 1}, Vec2{1, -1}, Vec2{-1, -1}}) {
+        const auto sprite = show(quarters(400), {500, 300});
+        sprite->setScale(side.x, side.y);
+        const auto colors = [this] {
+            draw();
+            return std::vector{at(320, 120), at(680, 120), at(320, 480), at(680, 480), at(480, 250)};
+        };
+        const auto whole = colors();
+        const auto board = show(plain(100, 100, black), {450, 330});
+        EXPECT_EQ(colors(), whole) << side.x << ' ' << side.y;
+        board->removeFromParent();
+        sprite->removeFromParent();
+    }
+}
+
 TEST_F(Batching, SendsMixedPicturesFillsAndClipsTogether) {
     for (int i = 0; i < 60; ++i) {
         const float x = 30 + 50.0f * static_cast<float>(i % 20), y = 50 + 60.0f * static_cast<float>(i / 20);

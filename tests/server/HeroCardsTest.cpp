@@ -29,10 +29,10 @@ TEST_F(HeroCards, ClientAndServerAgreeAfterEachStep) {
     EXPECT_EQ(player().getFighterMembers().size(), 1U) << "a captain is no member";
     EXPECT_EQ(act("oppose.setOpposeMember", R"({"heroTeam":"501,502"})"), 0);
 
-    // 500 of the food and 0.85 x 210 of a card that costs: from level 8 on that is enough for 15.
+    // 20 of the food and 0.85 x 15 of a card that costs: from level 8 on that is enough for 9.
     EXPECT_EQ(act("hero.refine", R"({"mainHero":"501","secondaryHero":[504,506]})"), 0);
-    EXPECT_EQ(card(501).getHeroLevel(), 15);
-    EXPECT_EQ(player().getGold(), 200000 - 173);
+    EXPECT_EQ(card(501).getHeroLevel(), 9);
+    EXPECT_EQ(player().getGold(), 200000 - 10);
 
     EXPECT_EQ(act("hero.upgrade", R"({"cardId":505})"), 0);
     EXPECT_EQ(card(505).getHero()->getHeroName(), "唐三藏");
@@ -40,13 +40,13 @@ TEST_F(HeroCards, ClientAndServerAgreeAfterEachStep) {
 
     EXPECT_EQ(act("hero.assemble", R"({"heroId":"3"})"), 0);
     EXPECT_EQ(player().getUserHeros().back()->getHeroID(), 3);
-    EXPECT_EQ(player().getGold(), 200000 - 173 - 45000);
+    EXPECT_EQ(player().getGold(), 200000 - 10 - 45000);
     EXPECT_EQ(act("equip.debrisMerge", R"({"debrisId":"1136"})"), 0);
     EXPECT_EQ(player().getUserEquipments().size(), 2U);
 
     const int before = player().getGold();
     EXPECT_EQ(act("hero.sellCards", R"({"cardId":[507]})"), 0);
-    EXPECT_EQ(player().getGold(), before + 296) << "0.8 x 345 and 20";
+    EXPECT_EQ(player().getGold(), before + 140) << "0.8 x 150 and 20";
     EXPECT_EQ(act("hero.sellCards", R"({"cardId":[]})"), 0);
 }
 
@@ -103,7 +103,7 @@ struct PoorCollector : HeroCards {
     PoorCollector() : HeroCards(poor()) {}
     static std::string poor() {
         std::string state = collector;
-        for (const std::string wealth : {"200000", "1500"}) state.replace(state.find(wealth), wealth.size(), "100");
+        for (const std::string wealth : {"200000", "1500"}) state.replace(state.find(wealth), wealth.size(), "9");
         return state;
     }
 };

@@ -104,7 +104,7 @@ TEST_F(Battle, LeavesNothingBehind) {
     EXPECT_EQ(Stage::get().timeScale(), 1);
 }
 
-// Leap, strike, hit and the way home of one step, in the battle's own time.
+// Leap, strike, flight, hit and the way home of one step, in the battle's own time.
 TEST_F(Battle, AStepKeepsItsTimes) {
     startSteps("1:1;2:1;3:4;4:2;5:0;6:20;8:0;9:0;11:10001|1:2;2:1;3:0;4:2;5:0;6:0;8:0;9:0;11:10001|s:1");
     RoleWidget1& attacker = *role(1, 4);
@@ -113,9 +113,9 @@ TEST_F(Battle, AStepKeepsItsTimes) {
     EXPECT_NEAR(attacker.position().x, cell(4, 4).x, 6);
     run(0.7f);
     EXPECT_GT(attacker.position().x, cell(4, 4).x + 5) << "no lunge";
-    run(0.05f);
+    run(0.5f);  // until something has flown over
     EXPECT_EQ(hp(2, 0), full);
-    run(0.3f);
+    run(0.35f);
     EXPECT_EQ(hp(2, 0), full - 20);
     run(0.5f);
     EXPECT_EQ(attacker.position(), cell(2, 4));
@@ -158,9 +158,11 @@ TEST_F(Battle, ALostFirstBattleAsksForAName) {
     start("f:1");
     ASSERT_TRUE(until([] { return Play::find("NicknameLayer"); }, 30));
     EXPECT_TRUE(scenes().fromFight);
+    EXPECT_NE(Sound::lastMusic(), GameSceneControl::calmMusic);
     scenes().leaveFromFight();
     Play::run(0.1f);
     EXPECT_FALSE(fight());
+    EXPECT_EQ(Sound::lastMusic(), GameSceneControl::calmMusic) << "home is silent";
 }
 
 // An update may have lost pictures: the battle goes on with what is there.

@@ -99,3 +99,25 @@ TEST_F(HudTest, NobodyFightsNobody) {
         EXPECT_FALSE(scenes().fromFight) << type;
     }
 }
+
+// An enemy's cut-in is mirrored, but nobody reads from right to left.
+TEST_F(Battle, FourWordsReadTheSameForBothSides) {
+    const auto scene = Scene::create();
+    Stage::get().show(scene);
+    for (const bool facesRight : {true, false}) {
+        const auto view = readLayoutAs<SpecialSkillExView>("rulai.ccbi", GameSceneControl::screenClasses());
+        ASSERT_TRUE(view);
+        view->face(facesRight);
+        scene->add(view);
+        Play::run(0);
+        float last = -1000;
+        for (int i = 1; i <= 4; ++i) {
+            const auto* word = dynamic_cast<Sprite*>(Play::find(format("_word[%d]", i)));
+            ASSERT_TRUE(word);
+            EXPECT_EQ(word->frame()->name, format("words_rulai_%d.png", i));
+            EXPECT_GT(Play::middleOf(*word).x, last) << i << " of " << facesRight;
+            last = Play::middleOf(*word).x;
+        }
+        view->removeFromParent();
+    }
+}

@@ -104,9 +104,9 @@ TEST_F(HeroCardPages, FightersAreNotForSaleAndOnlyRowsInViewExist) {
     EXPECT_LE(list.table()->rowsOnShow().size(), 10U);
     tapCard(1);
     tapCard(2);
-    EXPECT_EQ(told(), "出售数量:2    获得游戏币:360");
+    EXPECT_EQ(told(), "出售数量:2    获得游戏币:48");
     tapCard(1);
-    EXPECT_EQ(told(), "出售数量:1    获得游戏币:180");
+    EXPECT_EQ(told(), "出售数量:1    获得游戏币:24");
 }
 
 // A meal's answer belongs to the card that was sent, whatever shows by then.

@@ -38,8 +38,8 @@ TEST_F(Icon, ShowsEveryKindOfReward) {
         bool opens;
     } cases[] = {
         {"goods", reward(3, 5), "icon_store_3.png public_headline_up_1.png X5", false},
-        {"souls", reward(3003, 12), "soul_icon_1.png public_headline_up_3.png X12", true},
-        {"hero by item", reward(4003, 1), "head_1.png public_headline_up_3.png X1", true},
+        {"souls", reward(3003, 12), "soul_icon_3.png public_headline_up_3.png X12", true},
+        {"hero by item", reward(4003, 1), "head_3.png public_headline_up_3.png X1", true},
         {"hero by reward", reward(2001, 1, 1), "head_1.png public_headline_up_1.png X1", true},
         {"unknown hero", reward(2001, 2, 999999), "head_101.png public_headline_up_1.png X2", false},
         {"equipment", reward(5011, 1, 1011), "equipment_icon_1001.png public_headline_up_1.png X1", false},

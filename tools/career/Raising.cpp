@@ -76,7 +76,7 @@ void Career::chooseTeam() {
         const bool heals = valueOf(heroOf(*card), "hero_job") == healer;
         const int cost = valueOf(heroOf(*card), "hero_leaderships");
         if (team.size() == most || cost > leadership || (heals && healers > 0) ||
-            !figures.insert(valueOf(heroOf(*card), "hero_imgid")).second)
+            !figures.insert(valueOf(heroOf(*card), "picindex")).second)
             continue;
         leadership -= cost;
         healers += heals;

@@ -239,7 +239,7 @@ void Heroes::write(Files& files) const {
             .add("hero_quality", hero.quality)
             .add("hero_star", hero.quality);
         row.add("hero_job", figure.job).add("hero_attr", figure.element);
-        row.add("hero_imgid", _heroes[figure.forms.front()].id).add("picindex", pictures[hero.figure]);
+        row.add("hero_imgid", hero.id).add("picindex", pictures[hero.figure]);
         row.add("hero_upid", last ? 0 : (&hero + 1)->id).add("hero_leaderships", grade.leadership);
         row.add("hero_hp", values.hp).add("hero_hpincrement", values.hpUp);
         row.add("hero_attack", values.attack).add("hero_attackincrement", values.attackUp);

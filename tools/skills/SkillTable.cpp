@@ -90,7 +90,7 @@ std::string describe(const Skill& skill, int level) {
 
 // What plays at the one who is reached. The first sheet gives the sound and the element.
 struct Hits {
-    std::string sheets, anchors, sound, element;
+    std::string sheets, anchors, sound, element, flight;
 };
 Hits hitsOf(const Skill& skill, const std::map<std::string, MarkdownRow>& listed) {
     Hits hits;
@@ -101,7 +101,7 @@ Hits hitsOf(const Skill& skill, const std::map<std::string, MarkdownRow>& listed
         }
         const auto& cells = found->second.cells;
         if (hits.sheets.empty()) {
-            hits = {cells.at(0), cells.at(4), cells.at(3), cells.at(1)};
+            hits = {cells.at(0), cells.at(4), cells.at(3), cells.at(1), cells.at(5)};
         } else {
             hits.sheets += "," + cells.at(0);
             hits.anchors += ";" + cells.at(4);
@@ -124,10 +124,11 @@ constexpr std::array FLIGHTS = {
     Flight{"across", 8, "fly_sprite", ".png"},
 };
 
-void addFlights(Row& row, const Skill& skill, const std::map<std::string, MarkdownRow>& listed) {
+void addFlights(Row& row, const Skill& skill, const std::string& flights,
+                const std::map<std::string, MarkdownRow>& listed) {
     int types = 0;
     std::map<std::string, std::string> files;  // by key
-    for (const auto& name : split(skill.flight, "+")) {
+    for (const auto& name : split(flights, "+")) {
         const auto flight = std::find_if(FLIGHTS.begin(), FLIGHTS.end(), [&](const Flight& candidate) {
             const auto found = listed.find(name + candidate.ending);
             return found != listed.end() && found->second.cells.at(1) == candidate.kind;
@@ -254,8 +255,10 @@ void Skills::writeEffects(const std::filesystem::path& effects, Files& files) co
                     }
                 }
             }
-            if (skill.flight != "-") {
-                addFlights(row, skill, flights);
+            const bool isOwn = skill.flight != "-";
+            if (const auto& flight = isOwn ? skill.flight : hits.flight;
+                isOwn || (kindOf(skill) != 0 && !flight.empty())) {
+                addFlights(row, skill, flight, flights);
             }
             row.add("has_out_come", 1)
                 .add("out_come", hits.sheets)

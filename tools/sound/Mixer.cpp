@@ -117,6 +117,31 @@ float soften(double sample) {
                                           : std::copysign(knee + rest * std::tanh((size - knee) / rest), sample));
 }
 
+// Turns plucks and drums down for a moment, so that the rest of a loop can be louder than they would allow.
+void level(Stereo& sound, double ceiling) {
+    const size_t block = SampleRate / 100, count = (sound.size() + block - 1) / block;
+    const auto before = [=](size_t i) { return (i + count - 1) % count; };
+    std::vector<double> most(count, 1);  // gain that each block bears
+    for (size_t i = 0; i < sound.size(); ++i) {
+        const double size = std::max(std::abs(sound.left[i]), std::abs(sound.right[i]));
+        if (size > ceiling) most[i / block] = std::min(most[i / block], ceiling / size);
+    }
+    std::vector<double> edges(count);  // gain where a block begins, and where the last one meets the first
+    for (size_t i = 0; i < count; ++i) edges[i] = std::min(most[i], most[before(i)]);
+    constexpr double returning = 1.03, coming = 1.15;  // at most so much louder from block to block
+    for (size_t i = 0; i < 2 * count; ++i) {
+        double &next = edges[i % count], &last = edges[(2 * count - 1 - i) % count];
+        next = std::min(next, edges[before(i % count)] * returning);
+        last = std::min(last, edges[(2 * count - i) % count] * coming);
+    }
+    for (size_t i = 0; i < sound.size(); ++i) {
+        const size_t at = i / block;
+        const double part = double(i % block) / double(block);
+        const float gain = static_cast<float>(edges[at] * (1 - part) + edges[(at + 1) % count] * part);
+        sound.left[i] *= gain, sound.right[i] *= gain;
+    }
+}
+
 // An effect ends where nobody hears it any more, with a short fade.
 void trim(Stereo& sound) {
     size_t end = sound.size();
@@ -199,9 +224,15 @@ double loudnessOf(const Part& part) {
 
 Stereo render(const Score& score) {
     Stereo sound = mix(score);
-    const double gain = std::pow(10, (score.loudness - measure(sound, score.loop).loudness) / 20);
+    // Levelling takes some of the loudness, so a loop is brought nearer to it in a few rounds.
+    for (int round = score.loop ? 5 : 1; round > 0; --round) {
+        const double gain = std::pow(10, (score.loudness - measure(sound, score.loop).loudness) / 20);
+        for (Samples* side : {&sound.left, &sound.right})
+            for (float& sample : *side) sample *= static_cast<float>(gain);
+        if (score.loop) level(sound, Ceiling * 0.8);
+    }
     for (Samples* side : {&sound.left, &sound.right})
-        for (float& sample : *side) sample = soften(sample * gain);
+        for (float& sample : *side) sample = soften(sample);
     if (!score.loop) trim(sound);
     return sound;
 }

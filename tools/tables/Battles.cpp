@@ -48,9 +48,43 @@ Heroes joined(Heroes first, const Heroes& second) {
     return first;
 }
 
+// Each mission has somebody to hope for whom no other one of its map offers: its leader, or the next one whom nobody
+// meets on the way, soul by soul.
+class Hopes {
+public:
+    explicit Hopes(const Workshop& shop) {
+        for (const Section& section : shop.sections("missions.txt")) {
+            for (const Hero* hero : shop.heroList(section.head, 2)) _met.push_back(hero);
+            for (const Entry& entry : section.entries) _met.push_back(&leaderOf(shop, entry));
+        }
+        for (const Hero& hero : shop.heroes.all())
+            if (hero.drawn && hero.collectable() && hero.quality > cardQuality &&
+                !std::count(_met.begin(), _met.end(), &hero))
+                _others.push_back(&hero);
+        std::stable_sort(_others.begin(), _others.end(),
+                         [](const Hero* a, const Hero* b) { return a->quality < b->quality; });
+    }
+
+    static const Hero& leaderOf(const Workshop& shop, const Entry& entry) {
+        return shop.hero(entry, entry.text(1).substr(entry.text(1).front() == '!'));
+    }
+
+    // Nobody when the leader is enough.
+    const Hero* next(const Hero& leader) {
+        const bool isOwn =
+            leader.collectable() && leader.quality > 1 && std::count(_met.begin(), _met.end(), &leader) == 1;
+        return isOwn || _others.empty() ? nullptr : _others[_next++ % _others.size()];
+    }
+
+private:
+    Heroes _met, _others;
+    size_t _next = 0;
+};
+
 // Player level of each map's last mission, which its trials build on.
 std::vector<int> makeMissions(Workshop& shop, Waves& waves) {
     const std::vector<Section> maps = shop.sections("missions.txt");
+    Hopes hopes(shop);
     int count = 0, index = 0, map = 0;
     for (const Section& section : maps) count += static_cast<int>(section.entries.size());
 
@@ -64,7 +98,7 @@ std::vector<int> makeMissions(Workshop& shop, Waves& waves) {
             ++number;
             level = growth::missionLevel(index++, count);
             const bool boss = entry.text(1).front() == '!';
-            const Hero& leader = shop.hero(entry, entry.text(1).substr(boss));
+            const Hero& leader = Hopes::leaderOf(shop, entry);
             const int stamina = growth::missionStamina(map, boss);
             Waves::Battle battle{waveNumber(story, map, number),
                                  level,
@@ -74,9 +108,12 @@ std::vector<int> makeMissions(Workshop& shop, Waves& waves) {
                                  {&leader},
                                  boss,
                                  number};
-            // The cards rotate too, so that each mission is worth going back to for something else.
+            // Two of the map's cards besides, others each time.
             Heroes won = cards;
             std::rotate(won.begin(), won.begin() + number % static_cast<int>(won.size()), won.end());
+            won.resize(std::min<size_t>(won.size(), 2));
+            won.insert(won.begin(), &leader);
+            if (const Hero* hope = hopes.next(leader)) won.insert(won.begin(), hope);
             rows.push_back(Row()
                                .add("mission_main", map)
                                .add("mission_secondary", number)
@@ -86,7 +123,7 @@ std::vector<int> makeMissions(Workshop& shop, Waves& waves) {
                                .add("mission_level", level)
                                .add("mission_manual", stamina)
                                .add("mission_monster", listText(waves.add(battle)))
-                               .add("mission_items", dropsOf(joined(joined({&leader}, won), folk), level))
+                               .add("mission_items", dropsOf(won, level))
                                .add("mission_exp", static_cast<int>(stamina * growth::expForStamina(level)))
                                .add("mission_gold", static_cast<int>(stamina * growth::goldForStamina(level))));
         }

@@ -56,10 +56,12 @@ constexpr double highHeroExp(int level) {
     return 1.5 * lowHeroExp(level);
 }
 // Even an untrained card is worth this much as material.
-constexpr int cardWorth = 200;
-// Level of the cards that missions drop: they are the daily food of the team.
+constexpr int cardWorth = 5;
+// Level of the cards that missions drop: they are the daily food of the team. It rises with the player at first, so
+// that each of the first meals (six cards) brings a hero three levels or so, and slowly later.
 constexpr int dropLevel(int playerLevel) {
-    return 3 + playerLevel * 21 / 100;
+    const int above = playerLevel - 10;
+    return above < 0 ? playerLevel : 10 + above / 16 + above * above * 13 / 10000;
 }
 
 // What a team looks like that keeps up with the player's level: `make_tables --pace` shows whether this still holds.
@@ -67,7 +69,7 @@ constexpr int teamSize(int level) {
     return level < 8 ? 2 + level / 3 : 5;
 }
 constexpr int teamLevel(int level) {
-    return static_cast<int>(std::min(1.4 * level, 10 + 0.38 * level + 0.004 * level * level));
+    return static_cast<int>(std::min(1.0 * level, 10 + 0.38 * level + 0.004 * level * level));
 }
 inline double teamQuality(int level) {
     return 1.2 + 3.3 * std::pow(level / 100.0, 0.7);
@@ -88,13 +90,16 @@ constexpr int missionStamina(int map, bool boss) {
     return 5 + (map - 1) / 3 + (boss ? 2 : 0);
 }
 constexpr int missionWaves(int map, int number, bool boss) {
-    return map == 1 && number < 5 ? 1 : boss || map > 3 ? 3 : 2;
+    return map == 1 ? (number < 5 ? 1 : 2) : boss || map > 3 ? 3 : 2;
 }
 
 // Of a hundred first tries with a team of the mission's level, so many are won.
 constexpr int missionVictories(int map, bool boss) {
-    return boss ? map == 1 ? 95 : 70 : map == 1 ? 99 : 94;
+    return boss ? map == 1 ? 95 : map < 5 ? 85 : 70 : map == 1 ? 99 : map < 5 ? 97 : 94;
 }
+// Nobody watches a battle for longer than this: enemies are rather fewer or weaker. How long most battles are is
+// decided by the rules, by how hard blows are.
+constexpr int mostActions = 90;
 constexpr int trialVictories = 80, towerVictories = 85, practiceVictories = 85;
 // Level of the enemies before the last wave, as a share of those in it.
 constexpr double commonLevel = 0.75;

@@ -37,6 +37,7 @@ Heroes::Heroes(const Json::Value& rows, const Json::Value& skills) : _roster(row
         hero.job = row["hero_job"].asInt();
         hero.picture = row["hero_imgid"].asInt();
         hero.gallery = row["picindex"].asInt();
+        hero.drawn = row["hero_rare"].asInt() > 0;
         hero.material = row["refine_exp"].asInt();
         hero.fighter = _roster.hero(hero.id);
         _names.emplace(hero.name, _heroes.size());

@@ -21,6 +21,7 @@ struct Hero {
     double fightPoints(int level) const;
 
     // Heroes that players own, as opposed to common soldiers and level-up material.
+    bool drawn = false;  // a first form; better forms are evolved
     bool collectable() const { return gallery > 0 && material == 0; }
     bool fightsInFront() const { return job < 2; }
 };

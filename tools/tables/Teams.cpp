@@ -81,6 +81,7 @@ Tries tried(const std::vector<Team>& teams, const std::vector<Team>& waves) {
             tries.victories += 100 * share * outcome.won;
             tries.fallen += share * outcome.fallen;
             tries.actions += share * outcome.actions;
+            tries.longest = std::max(tries.longest, outcome.actions);
         }
     return tries;
 }

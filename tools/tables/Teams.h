@@ -13,6 +13,7 @@ std::vector<server::battle::Team> teamsOfLevel(const Heroes& heroes, int playerL
 // How such teams fare: victories of a hundred first tries, and on average who falls and how many actions it takes.
 struct Tries {
     double victories = 0, fallen = 0, actions = 0;
+    int longest = 0;
 };
 Tries tried(const std::vector<server::battle::Team>& teams, const std::vector<server::battle::Team>& waves);
 

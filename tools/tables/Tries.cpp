@@ -1,4 +1,6 @@
 // Fights the battles of the finished tables, as players meet them.
+#include <algorithm>
+#include <array>
 #include <cstdio>
 #include <map>
 
@@ -15,7 +17,13 @@ struct Average {
     Tries sum;
     double careless = 0;
     int count = 0;
+    std::vector<double> lengths;  // of the missions, on average
 };
+
+double medianOf(std::vector<double> values) {
+    std::nth_element(values.begin(), values.begin() + static_cast<long>(values.size() / 2), values.end());
+    return values[values.size() / 2];
+}
 
 }  // namespace
 
@@ -33,15 +41,22 @@ void printTries(const Workshop& shop, const std::string& assets) {
         const Tries tries = tried(teamsOfLevel(shop.heroes, level), waves);
         average.sum.victories += tries.victories;
         average.sum.fallen += tries.fallen;
-        average.sum.actions += tries.actions;
+        average.lengths.push_back(tries.actions);
+        average.sum.longest = std::max(average.sum.longest, tries.longest);
         average.careless += tried(teamsOfLevel(shop.heroes, level, 5, true), waves).victories;
         ++average.count;
     }
-    std::printf("%4s %-8s %10s %14s %7s %8s\n", "map", "missions", "first wins", "placed anyhow", "fallen", "actions");
-    for (const auto& [key, average] : maps)
-        std::printf("%4d %-8s %9.0f%% %13.0f%% %7.1f %8.0f\n", key.first, key.second ? "bosses" : "others",
+    std::printf("%4s %-8s %10s %14s %7s %8s %8s\n", "map", "missions", "first wins", "placed anyhow", "fallen",
+                "actions", "longest");
+    std::array<std::vector<double>, 2> lengths;
+    for (auto& [key, average] : maps) {
+        std::printf("%4d %-8s %9.0f%% %13.0f%% %7.1f %8.0f %8d\n", key.first, key.second ? "bosses" : "others",
                     average.sum.victories / average.count, average.careless / average.count,
-                    average.sum.fallen / average.count, average.sum.actions / average.count);
+                    average.sum.fallen / average.count, medianOf(average.lengths), average.sum.longest);
+        auto& all = lengths[key.second];
+        all.insert(all.end(), average.lengths.begin(), average.lengths.end());
+    }
+    std::printf("median   others %.0f, bosses %.0f\n", medianOf(lengths[0]), medianOf(lengths[1]));
 }
 
 }  // namespace tables

@@ -109,7 +109,8 @@ std::vector<Grid> fit(const Waves::Battle& battle, const Heroes& heroes) {
     const auto isBeaten = [&](const Enemies& enemies, int strength) {
         std::vector<Team> waves;
         for (const Grid& grid : enemies.at(strength)) waves.push_back(teamOf(grid, heroes.roster()));
-        return tried(players, waves).victories >= battle.victories;
+        const Tries tries = tried(players, waves);
+        return tries.victories >= battle.victories && tries.longest <= growth::mostActions;
     };
     const int limit = growth::enemyLevelLimit(battle.playerLevel);
     const int leaders = static_cast<int>(battle.leaders.size());

@@ -151,7 +151,9 @@ void HerosUpdate::reLoadUI() {
     for (const Ref<MenuItem>& button : {_main, _autoChoice})
         button->setEnabled(!_isTelling && (isChosen || button == _main));
     _headMenu->setEnabled(!_isTelling);
-    _ok->setEnabled(!_isTelling && isChosen && !_materialCards.empty());
+    const bool isGrown =
+        isChosen && _mainCard->getHeroLevel() >= DataManager::maxLevel(_mainCard->getHero()->getHeroQuality());
+    _ok->setEnabled(!_isTelling && isChosen && !isGrown && !_materialCards.empty());
 
     const bool grows = isChosen && !_materialCards.empty();
     _lvUpLabel->setVisible(grows);
@@ -164,7 +166,7 @@ void HerosUpdate::reLoadUI() {
         showFigure(*_spriteNode, *_mainCard);
         showStats(*_mainCard);
         const int level = _mainCard->getHeroLevel(), exp = _mainCard->getHeroEXP();
-        _expValue->setText(format("%d/%d", exp, feeding::expFor(*_mainCard, level)));
+        _expValue->setText(isGrown ? "已满级" : format("%d/%d", exp, feeding::expFor(*_mainCard, level)));
         if (_refineProgress) _refineProgress->run(progressTo(0.2f, percentOf(*_mainCard, level, exp)));
     }
     showMaterials();

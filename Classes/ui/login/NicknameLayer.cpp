@@ -43,7 +43,9 @@ void NicknameLayer::onEnter() {
 }
 
 void NicknameLayer::doOKEvent() {
-    if (_editBox->isVisible() && !_editBox->text().empty()) createRole();
+    if (!_editBox->isVisible()) return;
+    if (_editBox->text().empty()) return ErrorAlert::create()->showAlert(ALERT_TYPE::ok, "请先取一个名字");
+    createRole();
 }
 
 bool NicknameLayer::createRole() {

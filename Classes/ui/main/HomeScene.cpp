@@ -209,5 +209,6 @@ void HomeScene::openWorldMap() {
 void addHomeScene() {
     GameSceneControl::screenClasses().add<MainMenuLayer>("MainMenuLayer");
     const auto home = [] { return static_cast<SceneLayer*>(HomeScene::getInstance()); };
-    GameSceneControl::addScene({SceneType::home, HomeScene::scene, home, HomeScene::releaseInstance});
+    GameSceneControl::addScene(
+        {SceneType::home, HomeScene::scene, home, HomeScene::releaseInstance, GameSceneControl::calmMusic});
 }

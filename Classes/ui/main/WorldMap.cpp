@@ -106,10 +106,6 @@ void WorldMap::onEnter() {
     hud.bottomTurn2Cancel(&hud, &MainMenuLayer::backHome, title);
     openWhereFightLeads();
 
-    if (!Sound::isMusicPlaying()) {
-        scenes.preloadMusic("login_background.mp3");
-        scenes.playMusic("login_background.mp3");
-    }
     if (player().getStatusFlag() == 1) scheduleOnce(&WorldMap::showUserLevelUp, levelUpDelay);
     TextureCache::removeUnused();
 }
@@ -286,6 +282,6 @@ void addWorldMap() {
         .add<MainBGLayer>("MainBGLayer")
         .add<MainBGGhostLayer>("MainBGGhostLayer")
         .add<PromptLayer>("PromptLayer");
-    GameSceneControl::addScene(
-        {SceneType::worldMap, WorldMap::scene, WorldMap::getInstance, WorldMap::releaseInstance});
+    GameSceneControl::addScene({SceneType::worldMap, WorldMap::scene, WorldMap::getInstance, WorldMap::releaseInstance,
+                                GameSceneControl::calmMusic});
 }

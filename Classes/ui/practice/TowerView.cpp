@@ -77,7 +77,9 @@ void TowerView::loadDate() {
 }
 
 void TowerView::showBottomBar(MainMenuLayer& bar) {
-    bar.bottomTurn2Cancel(HomeScene::getInstance(), &HomeScene::openPracticeView, "");
+    const bool canClimb = player().getVipLevel() >= vipForClimb;
+    bar.bottomTurn2Cancel(HomeScene::getInstance(), &HomeScene::openPracticeView,
+                          canClimb ? "" : format("VIP%d可一键登塔", vipForClimb));
 }
 
 void TowerView::updateUI() {

@@ -153,6 +153,8 @@ void SelectMapLayer::showChosen() {
     _sweep->setVisible(canSweep);
     _sweep->setEnabled(player().getVipLevel() >= sweepVip);
     _sweepTen->setVisible(canSweep);
+    const bool needsVip = canSweep && player().getVipLevel() < sweepTenVip;
+    hud().bottomDescriptionText(needsVip ? format("VIP%d可扫荡1次，VIP%d可扫荡10次", sweepVip, sweepTenVip) : "");
     _sweepTen->setEnabled(player().getVipLevel() >= sweepTenVip);
 }
 
@@ -177,6 +179,11 @@ void SelectMapLayer::sweep(int times) {
 void SelectMapLayer::showElite() {
     _tabs.choose(_elitySelector);
     hud().bottomDescriptionText("");
+    // What is known before the answer comes.
+    _mapSprite->initWithFile(format("mini_%d.jpg", _mapIndex));
+    _currentScore->setText(std::to_string(player().getPoint()));
+    if (const auto* mission = tables().getMissionElityByID(_mapIndex))
+        _predictScore->setText(std::to_string(mission->getMissionPoint()));
     MissionControl::shareMissionControl().ask("mission.getMissionInfo", {{"missionId", _mapIndex}});
 }
 

@@ -83,7 +83,8 @@ bool mountain(const Look& l, double x, double y, Color& c) {
         const double fold = noise((x + below * 0.35 * (slope > 0 ? 1 : -1)) / 7.5, below / 46, l.seed + 50 + depth, 3);
         Color rock =
             tone.mix(tone.darker(0.55), soft(fold, 0.5, 0.72) * 0.75).mix(tone.lighter(0.3), soft(slope, 0, 9) * 0.5);
-        if (below < 2.6) rock = rock.darker(0.45);
+        // The line follows the ridge, however steep it is.
+        rock = rock.mix(rock.darker(0.5), soft(below / std::hypot(1, slope / 10), 3.2, 1.6));
         const double mist =
             soft(below + 26 * (noise(x / 150, y / 30, l.seed + 60 + depth, 3) - 0.5), 12, 118 - depth * 12);
         c = rock.mix(l.skyLow.mix(l.far, 0.12), mist * (0.96 - depth * 0.09));
@@ -95,6 +96,7 @@ bool mountain(const Look& l, double x, double y, Color& c) {
 // A point of the floor seen from above: x grows to the right, z towards the viewer.
 struct Floor {
     double x, y, near, u, z;
+    static double scaleAt(double z) { return 0.42 * std::exp(z / 980); }
     Floor(double px, double py) : x(px), y(py), near(std::clamp((py - kHorizon) / (kHeight - kHorizon), 0.0, 1.0)) {
         const double scale = 0.42 + 0.58 * near;
         u = (px - kWidth / 2) / scale, z = 980 * std::log(scale / 0.42);
@@ -109,13 +111,35 @@ Color ground(const Look& l, const Floor& f) {
     return c.mix(grain > 0.5 ? c.lighter(0.22) : c.darker(0.35), std::abs(grain - 0.5) * 1.5);
 }
 
-// Blades of grass as short vertical strokes over the patches.
+// Single blades, upright and each bent its own way; the nearer ones cover those behind.
+Color blades(const Look& l, const Floor& f, Color c) {
+    constexpr double wide = 13, deep = 15, thick = 2.6;
+    const auto chance = [&](double i, double k, uint32_t what) {
+        const double mixed = std::sin(i * 127.1 + k * 311.7 + (l.seed + what) * 0.731) * 43758.5453;
+        return mixed - std::floor(mixed);
+    };
+    for (int behind = 0; behind <= 3; ++behind) {
+        const double k = std::floor(f.z / deep) + behind, scale = Floor::scaleAt((k + 0.5) * deep),
+                     column = std::floor((f.x - kWidth / 2) / scale / wide);
+        for (double i = column - 1; i <= column + 1; ++i) {
+            const double length = deep * (1.2 + 1.4 * chance(i, k, 1)), root = (k + chance(i, k, 2)) * deep,
+                         at = (root - f.z) / length;
+            if (at < 0 || at > 1) continue;
+            const double middle = (i + chance(i, k, 3)) * wide + (chance(i, k, 4) - 0.5) * 14 * at * at,
+                         half = thick * (1 - at * at) * std::min(1.0, 0.3 + 4 * at),
+                         off = std::abs((f.x - kWidth / 2) / scale - middle) / half;
+            const Color green = chance(i, k, 5) > 0.4 ? c.lighter(0.04 + 0.2 * at) : c.darker(0.26 - 0.16 * at);
+            c = c.mix(green.mix(c.darker(0.4), soft(off, 0.5, 0.9) * 0.6), soft(off, 1.2, 0.8));
+        }
+    }
+    return c;
+}
+
 Color grass(const Look& l, const Floor& f) {
     const Color c = ground(l, f);
-    const double blade = noise(f.x / 3.1, f.y / 13, l.seed + 5, 2);
     const double path = std::abs(f.z - 330 - 130 * (noise(f.u / 420, 3, l.seed + 6, 2) - 0.5)) +
                         70 * (noise(f.u / 60, f.z / 40, l.seed + 7, 3) - 0.5);
-    const Color green = c.mix(blade > 0.5 ? c.lighter(0.3) : c.darker(0.45), std::abs(blade - 0.5) * 1.9);
+    const Color green = blades(l, f, c);
     const Color dust = l.skyLow.mix(l.second, 0.45).darker(0.12);
     return green.mix(ground({l}, f).mix(dust, 0.62), soft(path, 78, 44) * 0.85);
 }

@@ -15,27 +15,34 @@ void drawGround(Canvas& c, const Args& a) {
     const double w = c.width(), h = c.height();
     const Color color = toneColor(toneOf(a.text("tone")));
     Random random = a.random();
+    // From the left end to the right one, where the brush's hairs leave the paper one by one.
+    const auto band = [&](double leftTop, double leftBottom, double rightTop, double rightBottom) {
+        constexpr int hairs = 26;
+        std::vector<std::pair<double, double>> edge;
+        for (int i = 0; i <= hairs; ++i)
+            edge.emplace_back(w - random.range(4, i % 2 ? 34 : 96),
+                              h * (rightTop + (rightBottom - rightTop) * i / hairs));
+        for (int i = hairs; i >= 0; --i)
+            edge.emplace_back(random.range(4, i % 2 ? 30 : 70), h * (leftTop + (leftBottom - leftTop) * i / hairs));
+        return edge;
+    };
     c.brushed(
         9, a.seed(),
         [&](Canvas& ink) {
-            ink.polygon({{-20, h * 0.2},
-                         {w * 0.4, h * 0.1},
-                         {w + 20, h * 0.05},
-                         {w + 20, h * 0.82},
-                         {w * 0.55, h * 0.93},
-                         {-20, h * 0.9}});
+            ink.polygon(band(0.18, 0.9, 0.06, 0.82));
             ink.fillVertical(color.darker(0.7), color.darker(0.3), 0, h);
         },
         0.12);
     c.brushed(
         6, a.seed() + 1,
         [&](Canvas& ink) {
-            ink.polygon({{-20, h * 0.3}, {w + 20, h * 0.16}, {w + 20, h * 0.7}, {-20, h * 0.82}});
+            ink.polygon(band(0.3, 0.82, 0.16, 0.7));
             ink.fillVertical(color.lighter(0.15), color.darker(0.45), h * 0.15, h * 0.8);
         },
         0.3);
     for (int i = 0; i < 26; ++i) {
-        const double y = random.range(h * 0.2, h * 0.84), x = random.range(0, w), length = random.range(80, 420);
+        const double y = random.range(h * 0.2, h * 0.84), length = random.range(80, 420),
+                     x = random.range(60, w - 60 - length);
         brushLine(c, x, y, x + length / 2, y - length * 0.02, x + length, y - length * 0.05, 0, random.range(1, 5), 0,
                   color.lighter(0.75).alpha(0.5));
     }

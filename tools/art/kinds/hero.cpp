@@ -16,12 +16,14 @@ void figure(Canvas& c, const Look& look, double x, double feet, double unit) {
     const double wide = look.build == "giant" ? 1.14 : look.build == "child" || look.build == "girl" ? 0.92 : 1;
     const double headSize = look.child ? 1.14 : look.build == "giant" ? 0.94 : 1.04;
     Pen p(c, x, feet, unit, 1.15);
+    drawRankBehind(p, look);
     drawBehind(p, look);
     const double headY = look.child ? kHeadHeight + 6 : kHeadHeight;
     p.at(0, headY, headSize, 0, [&] { drawHairBehind(p, look); });
     cairo_save(c.cr());
     cairo_scale(c.cr(), wide, look.child ? 0.9 : 1);
     drawBody(p, look);
+    drawRank(p, look);
     cairo_restore(c.cr());
     p.at(0, headY, headSize, 0, [&] { drawHead(p, look); });
     drawInHand(p, look);
@@ -106,11 +108,20 @@ void drawSoul(Canvas& c, const Args& a) {
 }
 const Kind soul("hero_soul", drawSoul);
 
-// Whoever speaks: seen from the knees up, standing on the lower edge.
+// Whoever speaks: seen from the knees up, standing on the lower edge, or "fading" towards it.
 void drawSpeaker(Canvas& c, const Args& a) {
     const Look look(a);
     const double unit = c.height() / 108.0;
     edged(c, unit * 0.45, [&](Canvas& on) { figure(on, look, c.width() * 0.46, c.height() + 9 * unit, unit); });
+    if (!a.flag("fading")) return;
+    cairo_pattern_t* mist = cairo_pattern_create_linear(0, c.height() * 0.8, 0, c.height() * 0.98);
+    cairo_pattern_add_color_stop_rgba(mist, 0, 0, 0, 0, 1);
+    cairo_pattern_add_color_stop_rgba(mist, 1, 0, 0, 0, 0);
+    cairo_set_operator(c.cr(), CAIRO_OPERATOR_DEST_IN);
+    cairo_set_source(c.cr(), mist);
+    cairo_paint(c.cr());
+    cairo_set_operator(c.cr(), CAIRO_OPERATOR_OVER);
+    cairo_pattern_destroy(mist);
 }
 const Kind speaker("hero_speaker", drawSpeaker);
 

@@ -18,7 +18,7 @@ struct Look {
     Args args;
     std::string build, head;  // man woman child elder giant; human or a beast
     Color skin, hair, cloth, trim, accent;
-    int element = 0;
+    int element = 0, form = 0;
     bool woman = false, child = false;
 };
 
@@ -26,6 +26,9 @@ Color colorNamed(const std::string& name, const Color& otherwise);
 
 void drawBehind(Pen& p, const Look& look);  // wings, flags, halos
 void drawBody(Pen& p, const Look& look);
+// What evolving has brought, behind and on the body: each form adds to the one before.
+void drawRankBehind(Pen& p, const Look& look);
+void drawRank(Pen& p, const Look& look);
 void drawHead(Pen& p, const Look& look);  // middle at (0, 0)
 void drawHat(Pen& p, const Look& look);
 void drawHairBehind(Pen& p, const Look& look);

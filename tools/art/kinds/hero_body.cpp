@@ -256,7 +256,56 @@ void sash(Pen& p, const Look& l) {  // a long silk ribbon blown by the wind
     p.curve({{12, -50}, {31, -60}, {38, -42}, {30, -24}, {41, -10}}, false).line(silk, 2.8);
 }
 
+enum Form { Armoured = 1, UnderFlags, UnderFourFlags, InGlory };
+
 }  // namespace
+
+void drawRankBehind(Pen& p, const Look& l) {
+    const Color light = elementColor(l.element).lighter(0.45);
+    if (l.form >= InGlory) {
+        for (int i = 0; i < 16; ++i)
+            p.at(0, -52, 1, i * 22.5, [&] {
+                p.poly({{-4, -44}, {0, i % 2 ? -53.0 : -61.0}, {4, -44}}).paint(i % 2 ? l.trim : light);
+            });
+        p.circle(0, -52, 46).flat(light.alpha(0.35));
+        p.circle(0, -52, 46).line(l.trim, 3);
+    }
+    if (l.form >= UnderFlags) {
+        for (const int i : {-2, 2, -1, 1}) {
+            const double s = i < 0 ? -1 : 1;
+            if (std::abs(i) == 2 && l.form < UnderFourFlags) continue;
+            p.at(0, -42, 1, i * 30, [&] {
+                p.poly({{0, 0}, {0, -62}}, false).line(l.trim, 1.6);
+                p.curve({{0, -61, true}, {s * 17, -55, true}, {s * 13, -45}, {s * 17, -36, true}, {0, -30, true}})
+                    .paint(i % 2 ? l.accent : light.darker(0.25));
+                p.circle(s * 7, -46, 3.2).flat(l.trim);
+            });
+        }
+    }
+    if (l.form >= Armoured) {
+        const Color silk = light.mix(l.accent, 0.3);
+        p.curve({{-11, -51}, {-33, -61}, {-41, -40}, {-31, -22}, {-45, -4}}, false).line(silk, 4.2);
+        p.curve({{11, -51}, {34, -63}, {43, -44}, {33, -24}, {46, -6}}, false).line(silk, 4.2);
+    }
+}
+
+void drawRank(Pen& p, const Look& l) {
+    if (l.form < Armoured) return;
+    const Color plate = l.form >= UnderFlags ? l.trim : rgb(0xd4dde6), gem = elementColor(l.element).lighter(0.2);
+    p.mirrored([&] {
+        for (const double i : {1.0, 0.0})
+            p.curve({{5, -56.4 + i * 5, true},
+                     {14, -60 + i * 5},
+                     {23 + i, -52 + i * 5},
+                     {22 + i, -44.4 + i * 5, true},
+                     {14, -47 + i * 5},
+                     {8, -48 + i * 4, true}})
+                .paint(i > 0 ? plate.darker(0.2) : plate);
+        p.circle(15.6, -52.6, 2.5).paint(gem);
+    });
+    p.curve({{-8.4, -55.4}, {0, -47.4}, {8.4, -55.4}}, false).line(l.trim, 3);
+    p.circle(0, -47.6, 3.3).paint(gem);
+}
 
 void drawBehind(Pen& p, const Look& l) {
     const std::string back = l.part("back");

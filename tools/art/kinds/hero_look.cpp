@@ -22,6 +22,7 @@ Color colorNamed(const std::string& name, const Color& otherwise) {
 
 Look::Look(const Args& a) : args(a), build(a.text("build", "man")), head(a.text("head", "human")) {
     element = a.integer("element", 0);
+    form = a.integer("form", 0);
     woman = build == "woman" || build == "girl";
     child = build == "child" || build == "girl";
     static const Color kCloth[] = {rgb(0x6a7078), rgb(0xe9dcc0), rgb(0x3f9a5a),

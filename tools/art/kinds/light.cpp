@@ -21,6 +21,8 @@ void drawHalo(Canvas& c, const Args& a) {
         const double half = 0.11 + 0.05 * (i % 2);
         cairo_pattern_t* ray = cairo_pattern_create_radial(x, y, r * 0.15, x, y, r * breath);
         cairo_pattern_add_color_stop_rgba(ray, 0, color.r, color.g, color.b, 0.75);
+        cairo_pattern_add_color_stop_rgba(ray, 0.5, color.r, color.g, color.b, 0.3);
+        cairo_pattern_add_color_stop_rgba(ray, 0.8, color.r, color.g, color.b, 0.06);
         cairo_pattern_add_color_stop_rgba(ray, 1, color.r, color.g, color.b, 0);
         c.polygon({{x, y},
                    {x + r * std::cos(angle - half), y + r * std::sin(angle - half)},

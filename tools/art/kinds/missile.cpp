@@ -186,9 +186,96 @@ void bird(Flight& f) {
     f.part({{x - 5, y - f.h * 0.34}, {x, y - f.h * 0.46}, {x + 5, y - f.h * 0.34}}, kGoldDark, 1.6);
 }
 
-const std::map<std::string, void (*)(Flight&)> looks = {{"arrow", arrow}, {"sword", sword}, {"stone", stone},
-                                                        {"staff", staff}, {"wave", wave},   {"dragon", dragon},
-                                                        {"bird", bird}};
+// Between two arcs that bend to the right.
+void crescent(Canvas& c, double x, double y, double r, double thick, const Color& color, double opacity) {
+    const auto shape = [&](Canvas& on, double width) {
+        std::vector<std::pair<double, double>> edge;
+        constexpr int steps = 24;
+        constexpr double reach = 1.25;  // to either side, in radians
+        for (int i = -steps; i <= steps; ++i)
+            edge.emplace_back(x + r * std::cos(reach * i / steps), y + r * std::sin(reach * i / steps));
+        for (int i = steps; i >= -steps; --i) {
+            const double at = double(i) / steps, in = r - width * (1 - at * at);
+            edge.emplace_back(x + in * std::cos(reach * at), y + in * std::sin(reach * at));
+        }
+        on.polygon(edge);
+    };
+    c.blurred(
+        thick * 0.35,
+        [&](Canvas& on) {
+            shape(on, thick * 1.5);
+            on.fill(color);
+        },
+        opacity);
+    shape(c, thick);
+    c.fill(color.lighter(0.45).alpha(opacity));
+    shape(c, thick * 0.45);
+    c.fill(rgb(0xffffff).alpha(opacity));
+}
+
+// What a blow sends through the air: one large arc, or several behind or above each other.
+void arc(Flight& f) {
+    crescent(f.c, f.w * 0.1, f.h / 2, f.h * 0.46, f.h * 0.17, rgb(0x8fd0ff), 1);
+    crescent(f.c, -f.w * 0.12, f.h / 2, f.h * 0.4, f.h * 0.07, rgb(0x8fd0ff), 0.5);
+}
+void claws(Flight& f) {
+    for (int i = 0; i < 3; ++i)
+        crescent(f.c, f.w * (0.12 + 0.14 * (i % 2)), f.h * (0.27 + 0.23 * i), f.h * 0.24, f.h * 0.08, rgb(0xffa040), 1);
+}
+void shock(Flight& f) {
+    for (int i = 0; i < 3; ++i)
+        crescent(f.c, f.w * (0.14 - 0.24 * i), f.h / 2, f.h * (0.46 - 0.07 * i), f.h * (0.2 - 0.05 * i), rgb(0xffcf5a),
+                 1 - 0.3 * i);
+}
+void rings(Flight& f) {
+    for (int i = 0; i < 4; ++i)
+        crescent(f.c, -f.w * 0.1, f.h / 2, f.h * (0.16 + 0.1 * i), f.h * 0.055, rgb(0x9c8cff), 0.5 + 0.16 * i);
+}
+void gust(Flight& f) {
+    for (int i = 0; i < 5; ++i) {
+        const double y = f.h * (0.14 + 0.18 * i), tip = f.w * (0.98 - 0.13 * std::abs(i - 2));
+        brushStroke(f.c, bend({f.w * 0.06 * i, y + 10}, {tip * 0.6, y - 16}, {tip, y + 6}),
+                    {.width = f.h * 0.15, .dry = 0.6, .heavy = 0.9}, rgb(i % 2 ? 0xe8fff0 : 0x9fe0bc).alpha(0.9),
+                    3 + i);
+    }
+}
+void leaves(Flight& f) {
+    f.streaks(rgb(0x8fd05a));
+    for (int i = 0; i < 6; ++i)
+        drawBit(f.c, Bit::Leaf, f.w * (0.3 + 0.13 * i), f.h * (0.5 + 0.27 * std::sin(i * 2.3)), f.h * 0.42,
+                1.2 + i * 0.5, rgb(i % 2 ? 0x5fae3a : 0x9ad65a));
+}
+void spark(Flight& f) {
+    const double x = f.w * 0.72, y = f.h / 2;
+    f.c.blurred(7, [&](Canvas& on) {
+        on.circle(x, y, f.h * 0.3);
+        on.fill(rgb(0x6aa8ff));
+    });
+    Random random(7);
+    for (int i = 0; i < 7; ++i) {
+        const double angle = i < 3 ? kPi + (i - 1) * 0.3 : i * 1.4, length = f.h * (i < 3 ? 1.1 : 0.42);
+        std::vector<std::pair<double, double>> bolt;
+        for (int k = 0; k <= 5; ++k) {
+            const double at = k / 5.0, off = k == 0 ? 0 : random.range(-0.09, 0.09) * f.h;
+            bolt.emplace_back(x + length * at * std::cos(angle) - off * std::sin(angle),
+                              y + length * at * std::sin(angle) + off * std::cos(angle));
+        }
+        f.c.polygon(bolt, false);
+        f.c.stroke(rgb(0x8cc0ff), 5, true);
+        f.c.stroke(rgb(0xffffff), 2);
+    }
+    f.c.circle(x, y, f.h * 0.13);
+    f.c.fill(rgb(0xffffff));
+}
+// Of a weapon that is swung from behind the shoulder, around the middle of the picture.
+void swing(Flight& f) {
+    crescent(f.c, f.w / 2, f.h / 2, f.h * 0.46, f.h * 0.15, rgb(0xbfe0ff), 1);
+}
+
+const std::map<std::string, void (*)(Flight&)> looks = {
+    {"arc", arc},       {"claws", claws}, {"shock", shock}, {"rings", rings},   {"gust", gust},
+    {"leaves", leaves}, {"spark", spark}, {"swing", swing}, {"arrow", arrow},   {"sword", sword},
+    {"stone", stone},   {"staff", staff}, {"wave", wave},   {"dragon", dragon}, {"bird", bird}};
 
 void drawMissile(Canvas& c, const Args& a) {
     const auto look = looks.find(a.text("look"));

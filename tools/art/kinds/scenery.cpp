@@ -28,10 +28,13 @@ Color colourOf(const Args& a, const char* key, const Color& otherwise) {
     return std::sscanf(a.text(key).c_str(), "%x", &hex) == 1 ? rgb(hex) : otherwise;
 }
 
+// Fades out within the picture: nothing may cut it off.
 void shadow(Piece& p, double wide, double at = 0) {
+    constexpr double flat = 0.14;
+    wide = std::min({wide, p.x + at, p.w - p.x - at});
     p.c.save();
-    cairo_translate(p.c.cr(), p.x + at, p.ground - 3);
-    cairo_scale(p.c.cr(), 1, 0.2);
+    cairo_translate(p.c.cr(), p.x + at, std::min(p.ground - 3, p.h - wide * flat));
+    cairo_scale(p.c.cr(), 1, flat);
     p.c.circle(0, 0, wide);
     p.c.fillRadial(Color{0, 0, 0, 0.5}, Color{0, 0, 0, 0}, 0, 0, wide);
     p.c.restore();

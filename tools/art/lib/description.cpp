@@ -81,8 +81,10 @@ std::vector<Row> rowsOf(const std::filesystem::path& file, const std::string& ke
 }
 
 // A file beside the descriptions whose lines begin with the key's value. The rest of the line fills {look}, and each of
-// its parameters a key of its own.
-void joinLooks(const std::filesystem::path& file, const std::string& key, std::vector<Row>& rows) {
+// its parameters a key of its own. Rows with the same value of `kin` share the first one's line, without those keys;
+// {form} counts them from 0.
+void joinLooks(const std::filesystem::path& file, const std::string& key, const std::string& kin,
+               std::vector<Row>& rows) {
     std::ifstream in(file);
     if (!in) throw std::runtime_error("no file " + file.filename().string());
     std::map<std::string, std::string> looks;
@@ -90,8 +92,19 @@ void joinLooks(const std::filesystem::path& file, const std::string& key, std::v
         const size_t blank = line.find(' ');
         if (blank != std::string::npos && line[0] != '#') looks[line.substr(0, blank)] = line.substr(blank);
     }
+    std::map<std::string, std::pair<std::string, int>> families;  // the first one's look, and how many there are
     for (Row& row : rows) {
-        const std::string look = looks[row[key]];
+        std::string look = looks[row[key]];
+        row["form"] = "0";
+        if (!kin.empty()) {
+            auto& [first, count] = families[row[kin]];
+            if (look.empty()) {
+                row["look"] += first;
+                row["form"] = std::to_string(++count);
+                continue;
+            }
+            first = look, count = 0;
+        }
         row["look"] += look;
         for (const std::string& word : words(look)) {
             const size_t equals = word.find('=');
@@ -156,14 +169,17 @@ void takeBlock(const Block& block, const std::filesystem::path& folder, const st
     if (block.head.size() < 3) throw std::runtime_error("\"each\" wants a table and a key");
     std::vector<Row> rows = rowsOf(tables / block.head[1], block.head[2]);
     int part = 1, parts = 1;
+    std::string kin;
     for (size_t i = 3; i < block.head.size(); ++i) {
         const std::string& word = block.head[i];
-        if (word.starts_with("with=")) {
-            joinLooks(folder / word.substr(5), block.head[2], rows);
+        if (word.starts_with("kin=")) {
+            kin = word.substr(4);
+        } else if (word.starts_with("with=")) {
+            joinLooks(folder / word.substr(5), block.head[2], kin, rows);
         } else if (word.starts_with("having=")) {
             std::erase_if(rows, [&](const Row& row) { return !row.contains(word.substr(7)); });
         } else if (std::sscanf(word.c_str(), "part=%d/%d", &part, &parts) != 2) {
-            throw std::runtime_error("with=FILE, having=KEY or part=1/2 wanted, found " + word);
+            throw std::runtime_error("kin=KEY, with=FILE, having=KEY or part=1/2 wanted, found " + word);
         }
     }
     for (size_t i = 0; i < rows.size(); ++i) {
