@@ -32,8 +32,10 @@ std::string naming(const std::string& user, const std::string& name) {
 }
 
 struct KeepingTest : testing::Test {
-    const std::string file = Files::writableFolder() + "server/world.json";
-    void SetUp() override { std::filesystem::remove_all(Files::writableFolder() + "server"); }
+    // One for each test: they run side by side.
+    const std::string folder = Files::writableFolder() + testing::UnitTest::GetInstance()->current_test_info()->name();
+    const std::string file = folder + "/world.json";
+    void SetUp() override { std::filesystem::remove_all(folder); }
 };
 
 TEST_F(KeepingTest, TimeGoesOnWhileTheServerDoesnt) {
@@ -52,7 +54,7 @@ TEST_F(KeepingTest, TimeGoesOnWhileTheServerDoesnt) {
     player.lefttime.at = int(Clock::now()) + 300;
     player.cards.front().equips = {7, 8};
     player.sendMail("\"信\"", {{52, 3}});
-    std::filesystem::create_directories(Files::writableFolder() + "server");
+    std::filesystem::create_directories(folder);
     writeWhole(file, world.save());
 
     server::World again;
@@ -74,7 +76,7 @@ TEST_F(KeepingTest, WhatTheDiskDoesntTakeHasntHappened) {
     ASSERT_TRUE(game.keep(file, problem)) << problem;
     const auto codeOf = [&] { return json::looseInteger((*json::parse(game.answer(login("1"))))["e"]); };
     EXPECT_EQ(codeOf(), 0);
-    const std::string before = readWhole(file), folder = Files::writableFolder() + "server";
+    const std::string before = readWhole(file);
     std::filesystem::rename(folder, folder + "2");
     std::ofstream(folder) << "a file in the folder's place";
     EXPECT_EQ(json::looseInteger((*json::parse(game.answer(login("2"))))["e"]), 1);
@@ -85,7 +87,7 @@ TEST_F(KeepingTest, WhatTheDiskDoesntTakeHasntHappened) {
 }
 
 TEST_F(KeepingTest, AWorldThatCantBeReadStaysAsItIs) {
-    std::filesystem::create_directories(Files::writableFolder() + "server");
+    std::filesystem::create_directories(folder);
     for (const char* broken : {"", "{\"players\":[{\"account\":", "[]"}) {
         std::ofstream(file) << broken;
         server::Game game;
