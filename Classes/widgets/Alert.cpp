@@ -8,7 +8,7 @@ namespace {
 
 constexpr Color4 backdrop{0, 0, 0, 180};
 constexpr float fontSize = 32;
-constexpr Size textSize{0.8f, 100};                                    // the width in parts of the box
+constexpr Size textSize{0.88f, 100};                                   // the width in parts of the box
 constexpr float titleAlone = 160, titleAbove = 190, messageTop = 165;  // in the box
 constexpr float titleHeight = 46;                                      // above a message
 constexpr float smallFont = 18, mostGrowth = 200;                      // a longer message makes the box higher

@@ -17,7 +17,7 @@ bool wears(const UserHero* hero, int equipment) {
 }
 
 void showBonus(Node& node, const List<EqProperty>& stats, bool lit) {
-    constexpr Color light{120, 201, 186}, dark{88, 73, 91};
+    constexpr Color light{120, 201, 186}, dark{146, 132, 146};
     constexpr int firstLine = 901, lines = 2;
     for (const auto& part : node.children()) part->setColor(lit ? light : dark);
     for (int i = 0; i < lines; ++i)

@@ -33,6 +33,7 @@ void DestinyUpgrade::load(UserDestiny* destiny, DUpgradeOpenType from) {
 
 void DestinyUpgrade::showBottomBar(MainMenuLayer& bar) {
     bar.bottomTurn2Confirm(this, &DestinyUpgrade::ok, &DestinyUpgrade::back, "");
+    bar.bottomDescriptionText("");
 }
 
 void DestinyUpgrade::refleshData() {

@@ -29,6 +29,7 @@ private:
     Ref<Label> _nameLabel, _LevelLabel, _LevelUpLabel, _upLevel, _golds, _RemainStones, _Stones;
     Ref<HeroCardIconItem> _eqCurrentIcon;
     Ref<Sprite> _loop;
+    Weak<Label> _gain;
     std::vector<Ref<Node>> _propertyNode;
     std::vector<Ref<Label>> _propertyName, _property, _propertyUp;
 };

@@ -79,6 +79,7 @@ void SkillUpdate::reload() {
     _btnActiveUpdate->setEnabled(active);
     _skillRandom->setVisible(false);
     for (const auto& place : _position) place->setVisible(false);
+    for (const auto& line : _places) line->setVisible(false);
     if (!_hero) return _header.clear();
     _header.show(*_hero);
     if (active) showTargets(*active);

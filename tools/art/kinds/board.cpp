@@ -289,13 +289,15 @@ void drawBanner(Canvas& c, const Args& a) {
 }
 const Kind banner("banner", drawBanner);
 
-// A handle at the screen's edge that pulls a panel out.
+// A handle at the screen's edge that pulls a panel out. It is narrow, so that it covers no page, and has room for a
+// finger.
 void drawSideHandle(Canvas& c, const Args& a) {
-    const double w = c.width(), h = c.height();
+    constexpr double clear = 14;
+    const double w = c.width() - clear, h = c.height();
     c.rect(-20, 4, w + 14, h - 8, 14);
     lacquer(c, a.text("state") == "d" ? Tone::Lacquer : Tone::Cinnabar, 0, h);
     c.goldStroke(3);
-    c.text(a.text("text"), w * 0.44, h / 2, {.size = w * 0.44, .strokeWidth = 3, .gold = true, .vertical = true});
+    c.text(a.text("text"), w * 0.42, h / 2, {.size = w * 0.56, .strokeWidth = 3, .gold = true, .vertical = true});
 }
 const Kind sideHandle("side_handle", drawSideHandle);
 
