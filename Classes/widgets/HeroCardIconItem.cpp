@@ -258,6 +258,7 @@ void HeroCardIconItem::setRewardItem(const gameobject::RewardItem* reward) {
             setItemIcon(item);
     }
     setCount(reward->getNum());
+    show(false, _lv_bg);
 }
 
 void HeroCardIconItem::setCount(int count) {
