@@ -10,7 +10,7 @@ void StoreHeroCardView::bind(Binder& layout) {
     layout.member("_normal_time", _normal_time).member("_specialTime", _specialTime);
     layout.member("_freeLuckyBTN1", _freeLuckyBTN1).member("_freeLuckyBTN2", _freeLuckyBTN2);
     layout.member("_freeLuckyBTN3", _freeLuckyBTN3);
-    layout.member("_timesLayer", _timesLayer).member("_freeLayer", _freeLayer);
+    layout.member("_timesLayer", _timesLayer).member("_freeLayer", _freeLayer).member("_usedUp", _usedUp);
     layout.handler("freeLuckyDraw1:", &StoreHeroCardView::freeLuckyDraw1)
         .handler("freeLuckyDraw2:", &StoreHeroCardView::freeLuckyDraw2)
         .handler("freeLuckyDraw3:", &StoreHeroCardView::freeLuckyDraw3);
@@ -34,8 +34,12 @@ void StoreHeroCardView::uptime(float) {
     };
     showClock(0, *_normal_time, draw->special);
     showClock(1, *_specialTime, draw->ultimate);
-    _freeLuckyBTN2->setEnabled(draw->getDrawTimes() < DrawData::most);
-    _freeLuckyBTN3->setEnabled(draw->getTenDrawTimes() < DrawData::mostTens);
+    const auto allow = [this](std::size_t stamp, MenuItem& button, bool isLeft) {
+        button.setEnabled(isLeft);
+        if (stamp < _usedUp.size()) _usedUp[stamp]->setVisible(!isLeft);
+    };
+    allow(0, *_freeLuckyBTN2, draw->getDrawTimes() < DrawData::most);
+    allow(1, *_freeLuckyBTN3, draw->getTenDrawTimes() < DrawData::mostTens);
     _IsLoadData = true;
 }
 

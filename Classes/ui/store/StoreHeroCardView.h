@@ -27,5 +27,5 @@ private:
 
     Ref<ImageItem> _freeLuckyBTN1, _freeLuckyBTN3;
     Ref<Label> _normal_time, _specialTime;
-    std::vector<Ref<Node>> _timesLayer, _freeLayer;  // for gold, for crystals
+    std::vector<Ref<Node>> _timesLayer, _freeLayer, _usedUp;  // for gold, for crystals
 };

@@ -30,6 +30,11 @@ void StoreMainView::shown() {
     control::StoreControl::shareStoreControl().ask("mall.getlist");
 }
 
+// A new day brings new limits.
+void StoreMainView::timeUpdate(float) {
+    if (_clock.hasJumped()) shown();
+}
+
 void StoreMainView::showBottomBar(MainMenuLayer& bar) {
     if (_main->isVisible()) return HomePage::showBottomBar(bar);
     bar.bottomTurn2Confirm(

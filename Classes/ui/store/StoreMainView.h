@@ -3,6 +3,7 @@
 #include "Classes/control/StoreControl.h"
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/widgets/ChoiceList.h"
+#include "Classes/widgets/ClockWatch.h"
 #include "Classes/widgets/Tabs.h"
 
 class StoreHeroCardView;
@@ -14,6 +15,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     void shown() override;
+    void timeUpdate(float) override;
     void showBottomBar(MainMenuLayer& bar) override;
 
     void openStoreHeroView();
@@ -42,4 +44,5 @@ private:
     Ref<MenuItem> _storeHero, _storeItem, _storeExchange;
     Ref<Sprite> _spriteLimit, _sprite1Limit;
     Tabs _tabs;
+    ClockWatch _clock;
 };
