@@ -35,7 +35,7 @@ Ref<DigitLabel> digitsFor(const Ref<Label>& place, float scale) {
 
 void RechargeView::bind(Binder& layout) {
     layout.member("_vipUpLayer", _vipUpLayer).member("_vipUpLeveLayer", _vipUpLeveLayer);
-    layout.member("_awardLayer", _awardLayer).member("_listLayer", _listLayer);
+    layout.member("_awardLayer", _awardLayer).member("_highest", _highest).member("_listLayer", _listLayer);
     layout.member("_currentGradeLable", _currentGradeLable).member("_nextGradeLable", _nextGradeLable);
     layout.member("_crytralLable", _crytralLable).member("_progressLable", _progressLable);
     layout.member("_vipFullBar", _vipFullBar);
@@ -89,6 +89,7 @@ void RechargeView::showLevel() {
 void RechargeView::awardDisplay() {
     const int level = player().getVipLevel();
     _awardLayer->setVisible(level != topLevel());
+    _highest->setVisible(level == topLevel());
     if (level == 0 && player().getVipExp() == 0) return showFirstGifts();
     const Vip* next = level >= 1 && level < topLevel() ? util::tables().getVipByLevel(level + 1) : nullptr;
     if (next) showGifts(*next);

@@ -32,6 +32,7 @@ private:
     void turnTo(bool products);
     void describeDisplay();
 
+    Ref<Node> _highest;  // in place of what the next level brings
     Ref<Layer> _vipUpLayer, _vipUpLeveLayer, _awardLayer, _describeLayer;
     Ref<Label> _nextGradeLable, _crytralLable, _progressLable, _currentGradeLable;
     Ref<Label> _currentLable, _prevLable, _nextLable, _describeLable;
