@@ -2,7 +2,7 @@
 
 #include "Classes/object/Row.h"
 #include "engine/base/Json.h"
-#include "engine/base/Log.h"
+#include "engine/base/Trace.h"
 
 using gameobject::Row;
 
@@ -20,7 +20,7 @@ void Missions::read(Row& row) {
         const auto card = MissionItemCard::create();
         card->setCardId(id);
         card->setCardLev(engine::json::looseInteger(level));
-        engine::log("cardid=%d,lev=%d", id, card->getCardLev());
+        engine::trace("cardid=%d,lev=%d", id, card->getCardLev());
         _MissionItems.push_back(card);
     });
 }

@@ -2,7 +2,7 @@
 
 #include "Classes/object/Row.h"
 #include "engine/base/Json.h"
-#include "engine/base/Log.h"
+#include "engine/base/Trace.h"
 
 namespace json = engine::json;
 
@@ -95,7 +95,7 @@ void TianGongMission::read(Row& row) {
             _BattleHeroDrop.push_back(json::looseInteger(json::element(heroes, i)));
         }
     });
-    engine::log("setDebrisEquipIDDrop::%d,setDebrisHeroIDDrop::%d,m_battleHeroDrop::%d", _DebrisEquipIDDrop,
+    engine::trace("setDebrisEquipIDDrop::%d,setDebrisHeroIDDrop::%d,m_battleHeroDrop::%d", _DebrisEquipIDDrop,
                 _DebrisHeroIDDrop, int(_BattleHeroDrop.size()));
 }
 

@@ -41,7 +41,6 @@ public:
     GAME_FIELD(bool, HasConfirmed) = false;
     GAME_FIELD(std::int64_t, AtTime) = 0;
     GAME_FIELD(int, Key) = 0;  // the line's number
-    GAME_FIELD(int, ContentLine) = 0;
 
 private:
     std::string _line;

@@ -2,7 +2,7 @@
 
 #include "Classes/object/Row.h"
 #include "engine/base/Json.h"
-#include "engine/base/Log.h"
+#include "engine/base/Trace.h"
 
 namespace json = engine::json;
 
@@ -49,7 +49,7 @@ void OpposeItem::read(Row& row) {
     row("id", _OpposeItemID);
     row("type", _OpposeItemType);
     row.filled("detail").numbered("detail", [this](int id, const Json::Value& count) {
-        engine::log("%d,%d", id, json::looseInteger(count));
+        engine::trace("%d,%d", id, json::looseInteger(count));
         if (!count.isArray()) addRewards(id, count, _OpposeItemDetail);
     });
     row("level", _OpposeItemLevel);
@@ -59,12 +59,12 @@ void Vip::read(Row& row) {
     row("vip_level", _VipLevel);
     row("upgrade_exp", _UpgradeExp);
     row("discription", _Discription);
-    engine::log("discription:%s", _Discription.c_str());
+    engine::trace("discription:%s", _Discription.c_str());
     row.filled("upgrade_award").numbered("upgrade_award", [this](int id, const Json::Value& value) {
-        engine::log("%d,%d", id, json::looseInteger(value));
+        engine::trace("%d,%d", id, json::looseInteger(value));
         addRewards(id, value, _Rewards);
     });
-    engine::log("_rewards->count():%d", int(_Rewards.size()));
+    engine::trace("_rewards->count():%d", int(_Rewards.size()));
 }
 
 }  // namespace gameobject

@@ -28,9 +28,6 @@ class Mail : public GameObject {
     GAME_FIELD(int, ID);
     GAME_FIELD(std::string, Discription);
     GAME_OPEN_FIELD(List<RewardItem>, Award);
-    // How much room it takes in the list of mails.
-    GAME_FIELD(int, MailLine);
-    GAME_FIELD(int, AwardRow);
 };
 
 // A line of the world chat.

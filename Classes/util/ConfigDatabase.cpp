@@ -6,7 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
-#include "engine/base/Log.h"
+#include "engine/base/Trace.h"
 
 using gameobject::List;
 using gameobject::Row;
@@ -137,7 +137,7 @@ void ConfigDatabase::loadConfig() {
                   [this, last = (Tactics*)nullptr](const auto& row) mutable { addTactics(row, last, _Tacticses); });
     load<SkillDetail>("skilldetail.json", "skilldetail", _SkillDetails);
     load<Guide>("guide1.json", nullptr, _Guides);
-    engine::log("%d", int(_Guides.size()));
+    engine::trace("%d", int(_Guides.size()));
     load<Reward>("loginitems.json", "loginitems", [this](const Ref<Reward>& day) {
         if (day->getType() == 1) addLoginDay(day, _LoginItemsFirst);
         if (day->getType() == 2) addLoginDay(day, _LoginItemsSecond);
@@ -194,7 +194,7 @@ void ConfigDatabase::loadGuideWar() const {
         const int id = _guideWar->getCards()[i].heroID;
         const gameobject::Hero* hero = id < 1 ? nullptr : getHeroByID(id);
         if (hero) {
-            engine::log("guide-hero[%d]=%d,%s", int(i), id, hero->getHeroName().c_str());
+            engine::trace("guide-hero[%d]=%d,%s", int(i), id, hero->getHeroName().c_str());
         } else {
             _guideWar->clearCard(i);
         }
@@ -231,7 +231,7 @@ List<const Missions> ConfigDatabase::getMissionsByMap(int map) const {
 const gameobject::Vip* ConfigDatabase::getVipByLevel(int level) const {
     // The log tells the way through the few levels.
     for (const auto& vip : _Vips) {
-        engine::log("vipL::%d", vip->getVipLevel());
+        engine::trace("vipL::%d", vip->getVipLevel());
         if (vip->getVipLevel() == level) return vip.get();
     }
     return nullptr;
