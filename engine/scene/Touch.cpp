@@ -138,6 +138,15 @@ void TouchDispatcher::setPriority(const Node* node, int priority, bool swallows)
     _state->sort();
 }
 
+void TouchDispatcher::bringForward(const Node& box) {
+    Handlers inside;
+    for (const auto& handler : _state->handlers)
+        if (handler->node == &box || standsIn(handler->node.get(), &box)) inside.push_back(handler);
+    std::sort(inside.begin(), inside.end(), [](const auto& a, const auto& b) { return a->order < b->order; });
+    for (const auto& handler : inside) handler->order = ++_state->registered;
+    _state->sort();
+}
+
 bool TouchDispatcher::has(const Node* node) const {
     return node && _state->find(node);
 }

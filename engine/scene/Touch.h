@@ -44,6 +44,8 @@ public:
     void add(Node* handler, int priority, bool swallows);  // again: replaces
     void remove(const Node* handler);
     void setPriority(const Node* handler, int priority, bool swallows);  // keeps its place among equals
+    // The box and all that stands in it come before their equals, as if they had been registered just now.
+    void bringForward(const Node& box);
     bool has(const Node* handler) const;
 
     void began(int id, Vec2 location);

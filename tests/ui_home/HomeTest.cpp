@@ -3,6 +3,7 @@
 #include "Classes/control/DestinyControl.h"
 #include "Classes/control/FriendControl.h"
 #include "Classes/ui/destiny/DestinyExtraction.h"
+#include "Classes/widgets/Alert.h"
 #include "Classes/widgets/LockManager.h"
 #include "Classes/widgets/PopUp.h"
 #include "Home.h"
@@ -86,6 +87,17 @@ TEST_F(HomeScreens, PagesHearWhatTheyAreOpenedWith) {
     const Ref<Extraction> again(home().screen<Extraction>());
     Play::run(3.1f);
     EXPECT_EQ(again->seconds, 3);
+}
+
+TEST_F(HomeScreens, APageThatOpensUnderAnAlertLeavesItsButtonsToIt) {
+    enter();
+    Alert::tell("稍等");
+    home().openHeroEquipment(player().getUserHeroByID(501));
+    Play::run(0.5f);
+    EXPECT_TRUE(Play::tap("Alert _ok"));
+    Play::run(0.5f);
+    EXPECT_FALSE(Play::find("Alert"));
+    EXPECT_TRUE(shows("EquipmentView"));
 }
 
 TEST_F(HomeScreens, APopUpWithoutItsLayoutLeavesTouchesToOthers) {

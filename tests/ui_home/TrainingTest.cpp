@@ -50,6 +50,21 @@ TEST_F(TrainingPages, ThePriceIsAskedForInItsOrderAndNamedWhole) {
     EXPECT_TRUE(shows("\"当前技能已经满级\""));
 }
 
+// A second tap while the first answer is on its way.
+TEST_F(TrainingPages, WhoAgreedToAPriceIsAskedAgainWhenItHasRisen) {
+    enter();
+    openSkills(10001, 10101);
+    player().getSoul()->setUserGoldSoul(100);
+    Play::tap("_btnTalentUpdate");
+    Play::run(0.5f);
+    EXPECT_TRUE(shows("\"升级将需消金币400,真元2\""));
+    answerSkill(R"(,"hero_normalskill":20001)");
+    Play::run(3);
+    Play::tap("Alert _ok");
+    Play::run(0.5f);
+    EXPECT_TRUE(shows("\"升级将需消金币1200,真元6\""));
+}
+
 TEST_F(TrainingPages, TheEnemysPlacesShowWhomASkillReaches) {
     enter();
     struct Case {

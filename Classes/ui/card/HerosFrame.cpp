@@ -86,6 +86,11 @@ HeroCardListView* HerosFrame::openHeroCardListView(const HeroChoice& choice) {
     return _chooser.get();
 }
 
+void HerosFrame::renewed() {
+    cardsGone();
+    if (_equipment) _equipment->piecesGone();
+}
+
 void HerosFrame::cardsGone() {
     if (_chooser && !isClosing()) _chooser->list().cardsGone();
 }

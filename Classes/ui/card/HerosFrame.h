@@ -13,7 +13,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     void shown() override;
-    void renewed() override { cardsGone(); }
+    void renewed() override;
     void showBottomBar(MainMenuLayer&) override {}  // each list has its own
     void cardsGone() override;
 

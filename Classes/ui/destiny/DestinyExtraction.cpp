@@ -21,9 +21,19 @@ void DestinyExtraction::bind(Binder& layout) {
 }
 
 void DestinyExtraction::onLoaded() {
+    _list->onTap(this, &DestinyExtraction::openInfo);
+    showAll();
+}
+
+void DestinyExtraction::renewed() {
+    _added.clear();
+    showAll();
+    control::DestinyControl::shareDestinyControl().ask("penetrate.get_penetrate_lv");
+}
+
+void DestinyExtraction::showAll() {
     _shown = player().getUserDestinys();
     std::stable_sort(_shown.begin(), _shown.end(), bestFirst);
-    _list->onTap(this, &DestinyExtraction::openInfo);
     _list->show<HeroCardDestinyIcon>(_shown);
 }
 

@@ -11,11 +11,13 @@ public:
     static Ref<DestinyExtraction> create() { return createWithInit<DestinyExtraction>(); }
     void bind(Binder& layout) override;
     void onLoaded() override;
+    void renewed() override;
     void showBottomBar(MainMenuLayer& bar) override;
     virtual void setPenetrateLV(int stage) { _panel->setMeunEnable(stage); }
     void drawn(const gameobject::List<gameobject::UserDestiny>& destinies, int stage) override;
 
 private:
+    void showAll();
     void reveal(float);
     void fly(const HeroCardDestinyIcon& icon);
     void landed(Node* light);

@@ -54,6 +54,13 @@ void DestinyUpgrade::refleshData() {
     GameSceneControl::getInstance().playEffect("levelup.mp3");
 }
 
+// Another one may have eaten it.
+void DestinyUpgrade::renewed() {
+    if (player().getUserDestinyById(_destiny->getUserDestinyId()) != _destiny.get())
+        return inHome<&HomeScene::openHeroCardTeamMenu>();
+    refleshData();
+}
+
 // The least first: what lies in the bag and isn't better than who eats it.
 gameobject::List<UserDestiny> DestinyUpgrade::getUserDestinyList() const {
     gameobject::List<UserDestiny> food = player().getUserDestinys();

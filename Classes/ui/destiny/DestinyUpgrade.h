@@ -14,6 +14,7 @@ public:
     void showBottomBar(MainMenuLayer& bar) override;
     void load(gameobject::UserDestiny* destiny, DUpgradeOpenType from);
     void refleshData() override;
+    void renewed() override;
     // Chooses food by its quality: 1 takes white, 2 green, 4 blue destinies, a sum several of them.
     void autoSelect(int qualities);
 

@@ -11,6 +11,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     void load() override;
+    void renewed() override { load(); }
 
     // Adds what the first levels of a stage give.
     void addArrt(const gameobject::DragonObj* stage, int levels);

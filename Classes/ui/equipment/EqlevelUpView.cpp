@@ -72,7 +72,7 @@ void EqlevelUpView::showPrice() {
 
 void EqlevelUpView::levelup() {
     _isAutomatic = false;
-    send();
+    control::EquipmentControl::shareEquipmentControl().send("equip.upgrade", {{"upgradeType", 0}, {"equipId", _piece}});
 }
 
 void EqlevelUpView::autoLevelup() {
@@ -80,13 +80,11 @@ void EqlevelUpView::autoLevelup() {
     goOn();
 }
 
+// Waits for its turn: neither a second tap nor another request ends it.
 void EqlevelUpView::goOn() {
-    if (_isAutomatic && !isClosing()) _isAutomatic = send();
-}
-
-bool EqlevelUpView::send() {
-    return control::EquipmentControl::shareEquipmentControl().send("equip.upgrade",
-                                                                   {{"upgradeType", 0}, {"equipId", _piece}});
+    if (_isAutomatic && !isClosing())
+        control::EquipmentControl::shareEquipmentControl().claim("equip.upgrade",
+                                                                 {{"upgradeType", 0}, {"equipId", _piece}});
 }
 
 void EqlevelUpView::upToLevel(int level) {

@@ -21,7 +21,6 @@ private:
     void goOn();
     void levelup();
     void autoLevelup();
-    bool send();
 
     int _piece = 0;
     Ref<const gameobject::Equipment> _shown;

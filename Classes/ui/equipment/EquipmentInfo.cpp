@@ -22,6 +22,17 @@ void EquipmentInfo::load(gameobject::UserEquipment* piece, gameobject::UserHero*
     _detail->_nameLabel->setColor(qualityLook(piece->getEquipment()->getQuality()).color);
 }
 
+// The hero may not wear it any more.
+void EquipmentInfo::renewed() {
+    if (_piece->getUserHero() != _hero) return back();
+    load(_piece.get(), _hero.get());
+    if (_levelUp) _levelUp->load(*_piece);
+}
+
+void EquipmentInfo::closing() {
+    if (_levelUp) _levelUp->close();
+}
+
 void EquipmentInfo::raised(const gameobject::UserEquipment& piece) {
     if (&piece != _piece.get()) return;
     load(_piece.get(), _hero.get());

@@ -11,6 +11,7 @@ public:
     void bind(Binder& layout) override { layout.member("_list", _list); }
     void loaded(gameobject::UserHero* hero) override { _hero = hero; }
     void showBottomBar(MainMenuLayer& bar) override;
+    void renewed() override { back(); }  // the hero's page tells what he wears by now
     void ok();
     virtual void back() = 0;  // to the hero's page
 

@@ -71,8 +71,7 @@ void SkillUpdate::selectupGrade() {
 void SkillUpdate::reload() {
     _gold->setText(std::to_string(player().getGold()));
     _zhenyuan->setText(std::to_string(player().getSoul()->getUserGoldSoul()));
-    const SkillDetail* talent = _hero ? _hero->getTalentSkill().get() : nullptr;
-    const SkillDetail* active = _hero ? _hero->getActiveSkill().get() : nullptr;
+    const SkillDetail *talent = skillOf(SkillControl::talent), *active = skillOf(SkillControl::active);
     _talent.show(talent);
     _active.show(active);
     _btnTalentUpdate->setEnabled(talent);
@@ -121,12 +120,17 @@ void SkillUpdate::showTargets(const SkillDetail& skill) {
 
 // ---- Raising
 
+const SkillDetail* SkillUpdate::skillOf(SkillControl::Skill which) const {
+    if (!_hero) return nullptr;
+    return (which == SkillControl::talent ? _hero->getTalentSkill() : _hero->getActiveSkill()).get();
+}
+
 void SkillUpdate::talentUpdate() {
-    if (_hero) isMeetCondition(_hero->getTalentSkill().get(), SkillControl::talent);
+    isMeetCondition(skillOf(SkillControl::talent), SkillControl::talent);
 }
 
 void SkillUpdate::activeUpdate() {
-    if (_hero) isMeetCondition(_hero->getActiveSkill().get(), SkillControl::active);
+    isMeetCondition(skillOf(SkillControl::active), SkillControl::active);
 }
 
 void SkillUpdate::isMeetCondition(const SkillDetail* skill, SkillControl::Skill which) {
@@ -142,12 +146,13 @@ void SkillUpdate::isMeetCondition(const SkillDetail* skill, SkillControl::Skill 
     if (player().getSoul()->getUserGoldSoul() < souls) return refuse(format("真元不足，需消真元%d", souls));
     std::string price = format("升级将需消金币%d,真元%d", gold, souls);
     if (crystals > 0) price += format(",水晶%d", crystals);
-    const int card = _hero->getCardID();
-    Alert::create()->showAlert(
-        ALERT_TYPE::okCancel, "升级消耗确认", price, "",
-        {this, [card, which] {
-             SkillControl::shareSkillControl().send("skill.upgrade", {{"cardId", card}, {"skillId", which}});
-         }});
+    // It may have risen since he was asked, and cost more now.
+    const auto agreed = [this, skill, which] {
+        const SkillDetail* now = skillOf(which);
+        if (now != skill) return isMeetCondition(now, which);
+        SkillControl::shareSkillControl().send("skill.upgrade", {{"cardId", _hero->getCardID()}, {"skillId", which}});
+    };
+    Alert::create()->showAlert(ALERT_TYPE::okCancel, "升级消耗确认", price, "", {this, agreed});
 }
 
 void SkillUpdate::raised(const gameobject::UserHero& card, const SkillDetail& skill) {

@@ -36,6 +36,7 @@ private:
         Ref<Sprite> image;
         void show(const gameobject::SkillDetail* skill) const;
     };
+    const gameobject::SkillDetail* skillOf(control::SkillControl::Skill which) const;
     void selectupGrade();
     void talentUpdate();
     void activeUpdate();
