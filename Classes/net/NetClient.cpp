@@ -70,13 +70,14 @@ bool NetClient::sendData(GameLayerData* receiver, Json::Value request) {
 
 // One that rests on what may no longer be true isn't sent.
 bool NetClient::order(Sent sent) {
-    if (!_isBehind || !_recovery.request) return send(std::move(sent));
+    if (!mustRecover()) return send(std::move(sent));
     send(_recovery);
     return false;
 }
 
 void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
     _recovery = {std::move(request), receiver, nullptr, Sent::recovery};
+    _isBehind = false;  // whoever sets it has just heard everything
 }
 
 void NetClient::ask(control::Control* receiver, Json::Value request) {
@@ -87,8 +88,9 @@ void NetClient::ask(control::Control* receiver, Json::Value request) {
 }
 
 void NetClient::claim(control::Control* receiver, Json::Value request) {
+    if (mustRecover()) send(_recovery);
     if (!_waiting)
-        order({std::move(request), receiver, nullptr});
+        send({std::move(request), receiver, nullptr});
     else
         queue({std::move(request), receiver, nullptr});
 }
@@ -158,18 +160,19 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
     const Sent sent = std::exchange(_sent, {});
     if (sent.request) {
         const std::string reply = readReply(sent, response);
-        if (sent.kind != Sent::question) _isBehind = reply.empty();
+        if (sent.kind == Sent::recovery || (sent.kind == Sent::order && reply.empty())) _isBehind = reply.empty();
         deliver(sent, reply);
-        if (_isBehind && sent.kind == Sent::order && _recovery.request) send(_recovery);
+        if (sent.kind == Sent::order && mustRecover()) send(_recovery);
     }
-    // Whoever heard the reply comes first.
-    if (_waiting || _questions.empty()) return;
-    Sent next = std::move(_questions.front());
-    _questions.pop_front();
-    if (next.kind == Sent::order)
-        order(std::move(next));
-    else
-        send(std::move(next));
+    // Whoever heard the reply comes first. The server is silent when an order still can't go out.
+    while (!_waiting && !_questions.empty()) {
+        const Sent next = std::move(_questions.front());
+        _questions.pop_front();
+        if (next.kind == Sent::order && mustRecover())
+            deliver(next, {});
+        else
+            send(next);
+    }
 }
 
 std::string NetClient::readReply(const Sent& sent, const HttpResponse& response) {

@@ -59,6 +59,7 @@ private:
     };
     bool order(Sent sent);
     void queue(Sent sent);
+    bool mustRecover() const { return _isBehind && _recovery.request; }
     bool send(Sent sent);
     // The reply that counts; empty when there is none.
     static std::string readReply(const Sent& sent, const engine::HttpResponse& response);

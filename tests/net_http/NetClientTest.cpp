@@ -71,6 +71,9 @@ struct NetClientTest : testing::Test {
         door("/value", [](std::string& reply, auto&) { reply.insert(reply.find("\"e\":") + 4, "1"); });
         door("/garbage", [](std::string& reply, auto&) { reply = "<html>"; });
         door("/broken", [](std::string&, httplib::Response& response) { response.status = 500; });
+        door("/shaky", [this](std::string&, httplib::Response& response) {
+            if (failures-- > 0) response.status = 500;
+        });
         door("/late", [this](std::string&, auto&) { answerNow.get_future().wait(); });
         server.start();
         goTo("/server.php");
@@ -78,6 +81,7 @@ struct NetClientTest : testing::Test {
     void TearDown() override { Tool::clearInstance(); }
 
     std::promise<void> answerNow;
+    std::atomic<int> failures = 2;
     void goTo(const std::string& path) { client.setRequest(server.url + path); }
 };
 
@@ -205,6 +209,25 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     client.forgetAll();
     ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.unanswered.size(), 2u);
+}
+
+// And nobody waits for ever: who can't be heard is told so.
+TEST_F(NetClientTest, SendsNoOrderUntilItKnowsWhatALostOneHasDone) {
+    using Commands = std::vector<std::string>;
+    goTo("/shaky");
+    client.setRecovery(&controller, request("user.login", login));
+    client.sendData(&controller, request("order.lost"));
+    client.claim(&controller, request("gift.early"));
+    ASSERT_TRUE(Boxes::answered());
+    EXPECT_EQ(controller.unanswered, (Commands{"order.lost", "user.login", "gift.early"}));
+
+    client.claim(&controller, request("gift.now"));
+    ASSERT_TRUE(Boxes::answered());
+    Commands answered;
+    for (const std::string& reply : controller.replies) answered.push_back((*json::parse(reply))["m"].asString());
+    EXPECT_EQ(answered, (Commands{"user.login", "gift.now"}));
+    EXPECT_TRUE(client.sendData(&controller, request("order.now")));
+    ASSERT_TRUE(Boxes::answered());
 }
 
 // Who has logged out leaves nobody waiting for an answer that doesn't come.
