@@ -43,6 +43,7 @@ void DisposeSocketMessage::startSession() {
 void DisposeSocketMessage::endSession() {
     _hasSession = _isConnect = _isAccepted = false;
     _unheard.clear();
+    _toRepeat.clear();
     Stage::get().scheduler().unschedule({this, &DisposeSocketMessage::netReconnect});
 }
 
@@ -70,6 +71,7 @@ void DisposeSocketMessage::update(float seconds) {
     }
     for (NetSocketData event; popNetSocketData(event);)
         if (_hasSession) disposeMsg(event);
+    if (_isAccepted && !_toRepeat.empty() && NetSocketControl::getInstance()->restLeft() == 0) sayNext();
 }
 
 void DisposeSocketMessage::disposeMsg(const NetSocketData& event) {
@@ -125,11 +127,18 @@ bool DisposeSocketMessage::expectLine(const std::string& text) {
     return _isAccepted;
 }
 
-// The server has told what the player had missed, and his own line wasn't among it.
+// The server has told what the player had missed, and his own lines weren't among it. It takes one at a time.
 void DisposeSocketMessage::sayAgain() {
     _isAccepted = true;
-    for (const std::string& line : std::exchange(_unheard, {}))
-        if (auto* control = NetSocketControl::getInstance()) control->sendWorldMsgReq(line);
+    _toRepeat.insert(_toRepeat.begin(), _unheard.begin(), _unheard.end());
+    _unheard.clear();
+    if (!_toRepeat.empty()) sayNext();
+}
+
+void DisposeSocketMessage::sayNext() {
+    const std::string line = std::move(_toRepeat.front());
+    _toRepeat.pop_front();
+    if (auto* control = NetSocketControl::getInstance()) control->sendWorldMsgReq(line);
 }
 
 // Lines come back in their order: what was said before this one never will.

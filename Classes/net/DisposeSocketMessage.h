@@ -46,6 +46,7 @@ private:
     void dealWithLogionMsg(int business);
     void dealWithOtherMsg(std::string_view message);
     void sayAgain();
+    void sayNext();
     void hasHeard(const std::string& ownLine);
     void tell(const char* text, void (DisposeSocketMessage::*ok)());
     void tellOfTrouble(const char* text);
@@ -64,6 +65,7 @@ private:
     bool _isConnect = false;
     bool _isAccepted = false;          // by the server, in this connection
     std::deque<std::string> _unheard;  // own lines that haven't come back
+    std::deque<std::string> _toRepeat;
     bool _hasSession = false;
     engine::Weak<Object> _troubleBox;  // lives as long as the box that tells of a lost connection
 };

@@ -103,15 +103,19 @@ TEST_F(ChannelTest, LosesNoLineWithTheConnectionAndShowsNoneTwice) {
     waitAMoment();
     otherSays("三");
     control.sendWorldMsgReq("一");  // the same words again
+    Clock::advance(11);
+    control.sendWorldMsgReq("四");
     waitAMoment();
     for (int i = 0; i < 2; ++i) {
         logIn(server, 7);
         ASSERT_TRUE(Boxes::until([&] { return lines().size() == 4; }));
         EXPECT_EQ(heard(), "一 二 三 一 ");
     }
+    Clock::advance(11);  // the server takes no two at once
+    ASSERT_TRUE(Boxes::until([&] { return lines().size() == 5; }));
     otherSays("五");
-    ASSERT_TRUE(Boxes::until([&] { return lines().size() > 4; }));
-    EXPECT_EQ(heard(), "一 二 三 一 五 ");
+    ASSERT_TRUE(Boxes::until([&] { return lines().size() > 5; }));
+    EXPECT_EQ(heard(), "一 二 三 一 四 五 ");
 }
 
 TEST_F(ChannelTest, KeepsTheConnectionAliveWithHeartbeats) {
