@@ -49,7 +49,7 @@ TEST_F(Preparation, HeroesFillTheFormationAndMoveWithinIt) {
 
 TEST_F(Preparation, WhateverIsDraggedEveryHeroStandsInOneCell) {
     player().getPartners().push_back(gameobject::UserHero::create());
-    player().getPartners().front()->setCardID(900);
+    player().getPartners().front()->setCardID(player().getUserHeros().front()->getCardID());  // a number of his owner's
     player().getPartners().front()->setHeroID(1);
     player().getPartners().front()->loadObjects();
     auto& screen = open();

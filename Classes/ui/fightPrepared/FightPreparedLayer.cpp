@@ -151,11 +151,10 @@ DragSprite* FightPreparedLayer::getIndexSprite(int cell) const {
     return cell >= 1 && cell <= cellCount ? _cells[std::size_t(cell - 1)].get() : nullptr;
 }
 
+// A partner may have the number of one of the player's own cards.
 int FightPreparedLayer::userHeroInFormat(const UserHero& hero) const {
-    for (int cell = 1; cell <= cellCount; ++cell) {
-        const UserHero* there = getIndexSprite(cell)->getUserHero();
-        if (there && there->getCardID() == hero.getCardID()) return cell;
-    }
+    for (int cell = 1; cell <= cellCount; ++cell)
+        if (getIndexSprite(cell)->getUserHero() == &hero) return cell;
     return 0;
 }
 
