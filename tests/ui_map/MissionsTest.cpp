@@ -156,6 +156,10 @@ TEST_F(MissionsOfAMap, HeroMissionsShowWhoFights) {
     Play::tap("_heroSelector");
     answer("mission.heroFightStatus", 3, "");
     EXPECT_FALSE(shows("_heroLayer")) << "without a number of fights nothing opens";
+    Play::tap("_elitySelector");
+    answer("mission.heroFightStatus", 3, R"(,"residueNum":2)");
+    EXPECT_TRUE(shows("_elityLayer")) << "he has gone on before the answer came";
+    Play::tap("_heroSelector");
     answer("mission.heroFightStatus", 3, R"(,"residueNum":2)");
     ASSERT_TRUE(shows("_heroLayer"));
     EXPECT_EQ(Play::text("_describeTxt"), "今日挑战次数剩余0次");
@@ -195,6 +199,7 @@ TEST_F(MissionsOfAMap, LeaveNothingBehind) {
         auto& page = open(3, 4001);
         page.setSelector(1);
         answer("mission.getMissionInfo", 3, R"(,"time":10,"challenge":1)");
+        page.setSelector(2);
         answer("mission.heroFightStatus", 3, R"(,"residueNum":0)");
         page.back();
         Play::run(1);

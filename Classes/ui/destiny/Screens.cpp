@@ -48,10 +48,14 @@ void HomeScene::openDestinyUpgrade(UserDestiny* destiny, DUpgradeOpenType from) 
 namespace {
 
 struct Openers : Shows<control::DestinyScreens> {
+    // From these pages a way leads there. The player may have gone elsewhere before the answer came.
     void openDestinyExtraction(int stage) override {
-        if (HomeScene* home = HomeScene::getInstance()) home->openDestinyExtraction(stage);
+        using enum HomeSlot;
+        HomeScene* home = HomeScene::getInstance();
+        for (const HomeSlot page :
+             {heroCardTeam, activityView, destinyIntrduce, destinyEquipment, destinyUpgrade, destinyExtraction})
+            if (home && home->screen(page)) return home->openDestinyExtraction(stage);
     }
-    // The player may have gone elsewhere before the answer came.
     void openDestinyEquipment(UserHero& hero) override {
         HomeScene* home = HomeScene::getInstance();
         if (home && home->screen(HomeSlot::destinyList)) home->openDestinyEquipment(&hero);

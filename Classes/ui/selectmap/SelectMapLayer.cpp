@@ -124,6 +124,7 @@ bool SelectMapLayer::isNewest(const Missions& mission) {
 }
 
 void SelectMapLayer::showMissions() {
+    _awaitsHeroes = false;
     _tabs.choose(_normalSelector);
     for (const auto& tab : {_elitySelector, _heroSelector}) tab->setEnabled(isFinished());
     for (const auto& cover : _closedTab) cover->setVisible(!isFinished());
@@ -177,6 +178,7 @@ void SelectMapLayer::sweep(int times) {
 // ---- The elite mission
 
 void SelectMapLayer::showElite() {
+    _awaitsHeroes = false;
     _tabs.choose(_elitySelector);
     hud().bottomDescriptionText("");
     // What is known before the answer comes.
@@ -234,11 +236,14 @@ void SelectMapLayer::enterElite() {
 
 // ---- Hero missions
 
+// The tab opens with the answer, unless the player has chosen another one meanwhile.
 void SelectMapLayer::askForHeroMissions() {
+    _awaitsHeroes = true;
     MissionControl::shareMissionControl().ask("mission.heroFightStatus", {{"missionId", _mapIndex}});
 }
 
 void SelectMapLayer::showHeroMissions(int fightsLeft) {
+    if (!_awaitsHeroes) return;
     _tabs.choose(_heroSelector);
     hud().bottomDescriptionText(format("今日挑战次数剩余%d次", fightsLeft));
     for (std::size_t row = 0; row < _selectItem.size(); ++row) {

@@ -88,4 +88,5 @@ private:
     std::vector<Ref<MenuItem>> _selectItem, _fightBTN;
     std::vector<Ref<Label>> _name, _tili;
     std::vector<Ref<HeroCardIconItem>> _member_card;
+    bool _awaitsHeroes = false;
 };
