@@ -42,6 +42,11 @@ void climb(const Answer& answer) {
     onScreen(&TowerScreen::updateUI);
 }
 
+// Refused, or not answered: what the floors before have brought is paid out.
+void endClimb(const Sent&) {
+    TowerControl::settle();
+}
+
 // Cards and equipment are one reward each; all else is told as one sum.
 List<RewardItem> merged(const List<RewardItem>& rewards) {
     List<RewardItem> sums;
@@ -69,7 +74,7 @@ void TowerControl::settle() {
 }
 
 TowerControl::TowerControl()
-    : Controller({{"tower.enter", enter}, {"tower.reset", reset}, {"tower.fight", climb, nullptr, Runs::always}}) {}
+    : Controller({{"tower.enter", enter}, {"tower.reset", reset}, {"tower.fight", climb, endClimb, Runs::always}}) {}
 
 TowerControl& TowerControl::shareTowerControl() {
     static auto& instance = *new TowerControl;

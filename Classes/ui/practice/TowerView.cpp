@@ -131,7 +131,7 @@ void TowerView::climb() {
 void TowerView::onOnekey() {
     if (isClosing()) return TowerControl::settle();
     if (const Tower* floor = nextFloor())
-        TowerControl::shareTowerControl().ask("tower.fight", {{"herosId", lineUp()}, {"floor", floor->getTowerID()}});
+        TowerControl::shareTowerControl().claim("tower.fight", {{"herosId", lineUp()}, {"floor", floor->getTowerID()}});
     else
         TowerControl::settle();
 }
