@@ -13,7 +13,6 @@ namespace {
 
 void removeCards(const std::vector<int>& ids) {
     for (const int id : ids) player().removeUserCardByID(id);
-    onScreen(&CardChooserScreen::cardsGone);
 }
 
 void addGold(int gold) {
@@ -122,6 +121,12 @@ HeroCardControl::HeroCardControl()
                   {"hero.assemble", assemble},
                   {"equip.debrisMerge", mergeFragments},
                   {"award.getMonthlyAward", claimMonthCard}}) {}
+
+// The page that asked may be closed by now: whoever shows cards hears of it when all records stand.
+void HeroCardControl::apply(const Answer& answer, bool complete) {
+    Controller::apply(answer, complete);
+    if (complete) onScreen(&CardScreen::cardsChanged);
+}
 
 HeroCardControl& HeroCardControl::shareHeroCardControl() {
     static auto& instance = *new HeroCardControl;

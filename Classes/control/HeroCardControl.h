@@ -20,9 +20,9 @@ struct HeroCardScreens : Screen {
     virtual void showEquipDebrisDongHua(gameobject::UserEquipment& piece) = 0;
 };
 
-// Where the player chooses cards. Some of his are no more.
-struct CardChooserScreen : Screen {
-    virtual void cardsGone() = 0;
+// Shows the player's cards: some have changed, or are no more.
+struct CardScreen : Screen {
+    virtual void cardsChanged() = 0;
 };
 
 // The level-up page. It hears of a card before and after it has eaten.
@@ -53,6 +53,7 @@ public:
 
 private:
     HeroCardControl();
+    void apply(const Answer& answer, bool complete) override;
 };
 
 }  // namespace control

@@ -18,6 +18,8 @@ struct MessageBoxes : Screen {
     // Without a button; after the seconds it closes by itself and runs the handler. The result closes it earlier, and
     // does no harm later.
     virtual std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) = 0;
+    // The player is gone, and with him what he was told.
+    virtual void closeAll() {}
 };
 inline void showAlert(const std::string& title, const std::string& message = {}, const MessageBoxes::Handler& ok = {}) {
     onScreen(&MessageBoxes::showAlert, title, message, ok);

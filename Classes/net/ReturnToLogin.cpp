@@ -12,6 +12,7 @@ namespace {
 
 void forgetPlayer() {
     NetClient::shareNetClient().forgetAll();
+    onScreen(&MessageBoxes::closeAll);
     DisposeSocketMessage::getInstance().leaveChat();
     DataManager::clearData();
     util::Tool::clearInstance();

@@ -11,13 +11,22 @@ struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox> {
         const auto alert = Alert::create();
         alert->setLasting(true);  // what it tells of is true in every scene
         alert->showAlert(ALERT_TYPE::ok, title, message, {}, Alert::Handler::always([ok] { ok(); }));
+        std::erase_if(_shown, [](const auto& earlier) { return !earlier; });
+        _shown.push_back(alert);
     }
     std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) override {
         const auto alert = Alert::create();
         alert->showAlert(ALERT_TYPE::timed, title, {}, {}, {}, {}, seconds, timeout);
         return [alert] { alert->close(); };
     }
+    void closeAll() override {
+        for (const auto& box : std::exchange(_shown, {}))
+            if (const Ref<Alert> open = box.lock()) open->close();
+    }
     void showError(const std::string& text) override { ErrorAlert::create()->showAlert(ALERT_TYPE::ok, text); }
+
+private:
+    std::vector<Weak<Alert>> _shown;
 };
 
 }  // namespace

@@ -81,7 +81,7 @@ void HeroCardList::list(Ids chosen) {
 }
 
 // The list may have opened while the server was still busy with them.
-void HeroCardList::cardsGone() {
+void HeroCardList::cardsChanged() {
     list(chosen());
     makeBottomInfo();
 }

@@ -10,8 +10,8 @@ public:
 
     static Ref<HeroCardList> create() { return createWithInit<HeroCardList>(); }
     void open(const HeroChoice& choice);
-    // Some of the player's cards are no more.
-    void cardsGone();
+    // Some of the player's cards have changed, or are no more.
+    void cardsChanged();
 
     const HeroChoice& choice() const { return _choice; }
     // In the order of choosing; at first those that were chosen before.

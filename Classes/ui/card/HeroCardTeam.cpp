@@ -87,6 +87,11 @@ void HeroCardTeam::shown() {
     showTeam();
 }
 
+void HeroCardTeam::renewed() {
+    shown();
+    showMonthCard();
+}
+
 void HeroCardTeam::showBottomBar(MainMenuLayer& bar) {
     bar.bottomTurn2Main();
 }

@@ -13,7 +13,8 @@ class HeroCardTeam : public HomeScreen,
                      public ListSource,
                      public ListDelegate,
                      public Shows<HomeMarks>,
-                     public Shows<control::MonthCardScreen> {
+                     public Shows<control::MonthCardScreen>,
+                     public Shows<control::CardScreen> {
 public:
     static Ref<HeroCardTeam> create() { return createWithInit<HeroCardTeam>(); }
 
@@ -21,6 +22,8 @@ public:
     void onLoaded() override;
     void onEnter() override;
     void shown() override;
+    void renewed() override;
+    void cardsChanged() override { shown(); }
     void begun() override { openPrompt(); }
     void closing() override;
 

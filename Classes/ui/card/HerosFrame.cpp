@@ -87,12 +87,12 @@ HeroCardListView* HerosFrame::openHeroCardListView(const HeroChoice& choice) {
 }
 
 void HerosFrame::renewed() {
-    cardsGone();
+    cardsChanged();
     if (_equipment) _equipment->piecesGone();
 }
 
-void HerosFrame::cardsGone() {
-    if (_chooser && !isClosing()) _chooser->list().cardsGone();
+void HerosFrame::cardsChanged() {
+    if (_chooser && !isClosing()) _chooser->list().cardsChanged();
 }
 
 // ---- Tabs

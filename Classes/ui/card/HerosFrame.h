@@ -7,7 +7,7 @@
 #include "Classes/widgets/Tabs.h"
 
 // The page of the lists of heroes and equipment: to sell, to look at, and to choose from for other pages.
-class HerosFrame : public HomePage, public Shows<control::CardChooserScreen> {
+class HerosFrame : public HomePage, public Shows<control::CardScreen> {
 public:
     static Ref<HerosFrame> create() { return createWithInit<HerosFrame>(); }
     void bind(Binder& layout) override;
@@ -15,7 +15,7 @@ public:
     void shown() override;
     void renewed() override;
     void showBottomBar(MainMenuLayer&) override {}  // each list has its own
-    void cardsGone() override;
+    void cardsChanged() override;
 
     // Opens page and chooser, with the choice's text in the bottom bar. Null where there is no home scene.
     static HeroCardListView* choose(const HeroChoice& choice);
