@@ -12,6 +12,7 @@ public:
     static Ref<RechargeView> create() { return createWithInit<RechargeView>(); }
     void bind(Binder& layout) override;
     void onLoaded() override;
+    void renewed() override { refresh(); }
     void timeUpdate(float) override;
     void showBottomBar(MainMenuLayer& bar) override;
 

@@ -2,6 +2,7 @@
 
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
+#include "Classes/ui/system/SystemInviteView.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "engine/platform/Application.h"
@@ -29,6 +30,11 @@ void SystemView::bind(Binder& layout) {
 
 void SystemView::onLoaded() {
     _site->setVisible(!site().empty());
+}
+
+// Which gifts wait isn't among the player's records.
+void SystemView::renewed() {
+    if (inner<SystemInviteView>()) control::ActivityControl::shareActivityControl().ask("gift.myCode");
 }
 
 // ---- What leads away
