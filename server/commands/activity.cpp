@@ -92,7 +92,7 @@ void makeWish(Call& call) {
     if (std::exchange(wish.day, player.day) != player.day && ++wish.continuous % Wish::daysForBlessing == 0)
         wish.complete = wish.continuous == Wish::daysForGreatOne ? 2 : 1;
     const int won = least + forEachLevel * player.level;
-    player.gold += won;
+    gain(player.gold, won);
     countDaily(player, DailyWish);
     call.reply("gold", won)("wish", wish);
 }

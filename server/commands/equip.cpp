@@ -67,7 +67,7 @@ void sellEquipment(Call& call) {
     const std::vector<int> sold = battle::numbersIn(call.text("equipIds"));
     if (sold.empty()) call.refuse(incomplete);
     for (const int id : sold) {
-        player.gold += salePrice(pieceOf(call, id));
+        gain(player.gold, salePrice(pieceOf(call, id)));
         if (wearerOf(player, id)) call.refuse(pieceIsWorn);
         // Gone at once: who names it twice names what he no longer has.
         std::erase_if(player.equips, [id](const Equipment& piece) { return piece.id == id; });

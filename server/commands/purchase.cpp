@@ -48,7 +48,7 @@ bool hasCard(const Call& call, const Player& player) {
 Gifts raiseVip(Player& player, int exp) {
     Gifts gifts;
     if (player.vip == 0 && player.vipexp == 0) gifts = {{40, 1}, {53, 1000}, {54, 500}, {4251, 1}, {52, 30000}};
-    player.vipexp += exp;
+    gain(player.vipexp, exp);
     for (const Json::Value& level : table("vip")) {
         const int number = json::integer(level["vip_level"]);
         if (number <= player.vip || player.vipexp < json::integer(level["upgrade_exp"])) continue;
@@ -99,7 +99,7 @@ void verifyPayment(Call& call) {
 
     const Product& product = productOf(call, order->pid);
     if (product.crystals > 0) {
-        player.treasure += product.crystals;
+        gain(player.treasure, product.crystals);
         player.openServer.buyCrystals(product.crystals);
         call.reply("treasure", product.crystals);
     }
