@@ -44,6 +44,7 @@ TEST_F(DailyGifts, ATaskIsPaidOnceAndOnlyWhenItIsDone) {
         {9001, R"("friends":[{"user_id":2,"invite":1}])", R"("friends":[{"user_id":2}])"},
         {9004, R"("vipexp":0)", R"("vipexp":1)"},
         {9005, R"("vip":1)", R"("monthlyVip":{"time":5})"},
+        {9005, R"("vip":1)", R"("monthlyVip":{"awardDay":20251220})"},
         {9006, R"("level":60)", R"("practice":{"arena":{"point":20}},"UserHero":[{"card_id":501,"hero_id":1}])"},
     };
     for (const auto& [task, before, done] : cases) {
@@ -136,6 +137,13 @@ TEST_F(DailyGifts, OneHostAndOneCardADay) {
     Clock::advance(day);
     EXPECT_EQ(code("1", "rollCard.roll", "{}"), 0);
     EXPECT_EQ(book(others["anchor"][0].asInt()), 0);
+
+    OnePlayer winner;
+    winner.beginWith(R"("openServer":{"hosts":[3,4,5,6,7],"bookings":0,"wonBookings":1})");
+    EXPECT_EQ(winner.code("1", "activity.getHomeDate", "{}"), 0);
+    Clock::advance(day);
+    for (const auto& [host, expected] : {std::pair(3, 0), {4, 0}, {5, 20012}})
+        EXPECT_EQ(winner.claim("anchor.selectAnchor", "anchorId", host), expected) << "what the wheel gave stays";
 }
 
 }  // namespace
