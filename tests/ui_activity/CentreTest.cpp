@@ -20,7 +20,8 @@ protected:
                                      problem))
             << problem;
         server.http.Post("/", [this](const httplib::Request& request, httplib::Response& response) {
-            response.set_content(server.game.answer(request.body), "text/plain");
+            if (!isBehind) lastAnswer = server.game.answer(request.body);
+            response.set_content(lastAnswer, "text/plain");
         });
         server.start();
         util::Tool::shareTool().setUID("10086");
@@ -60,6 +61,8 @@ protected:
     static bool isMarked() { return player().getIsCompleteMission(); }
 
     HttpServer server;
+    std::atomic<bool> isBehind = false;  // it still says what it said last
+    std::string lastAnswer;
     Ref<Boxes> boxes = make<Boxes>();
     std::vector<std::string> errors;
 };
@@ -78,6 +81,17 @@ TEST_F(Centre, TheHomeMarkFollowsTheClock) {
     EXPECT_FALSE(shows("_newActivitySprite")) << "there is no room for more";
     passTo(24 * hour);
     EXPECT_TRUE(shows("_newActivitySprite")) << "new wishes";
+}
+
+TEST_F(Centre, ANewDayIsSeenAlsoWhenTheServersClockIsBehind) {
+    begin(noWishes);
+    passTo(19 * hour);
+    isBehind = true;
+    passTo(24 * hour);
+    EXPECT_EQ(player().getWishData()->getWish(), 0);
+    isBehind = false;
+    passTo(24 * hour + 70);
+    EXPECT_EQ(player().getWishData()->getWish(), 3);
 }
 
 TEST_F(Centre, ADoubleTapClaimsOnce) {
