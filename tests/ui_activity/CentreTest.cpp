@@ -111,4 +111,30 @@ TEST_F(Centre, ADoubleTapClaimsOnce) {
     EXPECT_TRUE(errors.empty());
 }
 
+TEST_F(Centre, CrystalsOfARunningSpinCountOnce) {
+    const auto draw = [] {
+        control::ActivityControl::shareActivityControl().receiveData(
+            R"({"m":"dial.getDial","e":0,"awardId":2,"items":[{"55":20}]})");
+    };
+    begin(noWishes);
+    home().openServerActivity();
+    settle();
+    draw();
+    Play::run(0.5f);
+    EXPECT_EQ(player().getTreasure(), 49);
+    Play::tap(Play::middleOf(*Play::find("OpenServerActivityView refresh")));
+    settle();
+    Play::run(20);
+    EXPECT_EQ(player().getTreasure(), 39) << "new hosts cost ten, and the server knows of no prize";
+
+    // Drawn while the page closes.
+    home().openHeroCardTeam();
+    const auto told = boxes->alerts.size();
+    draw();
+    EXPECT_EQ(player().getTreasure(), 59);
+    EXPECT_EQ(boxes->alerts.size(), told + 1);
+    Play::run(2);
+    EXPECT_EQ(player().getTreasure(), 59);
+}
+
 }  // namespace

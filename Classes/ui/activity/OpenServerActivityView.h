@@ -11,7 +11,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     void onEnter() override;
-    void closing() override { _laohujiLayer->settle(); }
+    void closing() override { _laohujiLayer->leave(); }
     void renewed() override;
     void refreshData() override;
 
