@@ -13,12 +13,14 @@ struct OpenServer {
     int freeSpins = 1, boughtSpins = 0;
     int crystals = 0;                // bought since the last spin for them
     int bookings = 1, cards = 1;     // left today
+    int wonBookings = 0;             // at the wheel
     std::vector<int> hosts, booked;  // on offer; today's
     std::vector<int> luckyPlayers;   // by the numbers of their names
 
     void fields(auto& f) {
         f("freeSpins", freeSpins)("boughtSpins", boughtSpins)("crystals", crystals);
-        f("bookings", bookings)("cards", cards)("hosts", hosts)("booked", booked)("luckyPlayers", luckyPlayers);
+        f("bookings", bookings)("wonBookings", wonBookings)("cards", cards)("hosts", hosts)("booked", booked)(
+            "luckyPlayers", luckyPlayers);
     }
     void beginDay() {
         freeSpins = bookings = cards = 1;

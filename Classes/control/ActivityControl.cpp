@@ -1,5 +1,6 @@
 #include "Classes/control/ActivityControl.h"
 
+#include "Classes/control/HeroCardControl.h"
 #include "Classes/control/OpenServer.h"
 #include "Classes/control/Screens.h"
 #include "Classes/control/UserControl.h"
@@ -54,6 +55,7 @@ void fillHome(const Answer& answer) {
     takeItems(answer);
     onScreen(&SignInScreen::refresh);
     onScreen(&HostScreen::refreshData);
+    onScreen(&MonthCardScreen::showMonthCard);
 }
 
 void showCode(const Answer& answer) {

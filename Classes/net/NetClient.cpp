@@ -96,10 +96,7 @@ void NetClient::claim(control::Control* receiver, Json::Value request) {
 }
 
 void NetClient::queue(Sent sent) {
-    const auto isSame = [&](const Sent& other) {
-        return other.controller == sent.controller && other.request == sent.request;
-    };
-    if (!isSame(_sent) && std::none_of(_questions.begin(), _questions.end(), isSame))
+    if (sent != _sent && std::find(_questions.begin(), _questions.end(), sent) == _questions.end())
         _questions.push_back(std::move(sent));
 }
 
@@ -123,6 +120,7 @@ bool NetClient::send(Sent sent) {
     log("%s::%s", sent.controller ? "data" : "request", withoutSecrets(request).c_str());
 
     _waiting = true;
+    std::erase(_questions, sent);  // somebody couldn't wait for his turn
     _request->body = json::write(request);
     _sent = std::move(sent);
     _number = Http::send(_request.get());

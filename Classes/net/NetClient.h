@@ -56,6 +56,7 @@ private:
         control::Control* controller = nullptr;
         GameLayerData* screen = nullptr;
         enum Kind { order, question, recovery } kind = order;
+        bool operator==(const Sent& other) const { return controller == other.controller && request == other.request; }
     };
     bool order(Sent sent);
     void queue(Sent sent);

@@ -47,7 +47,7 @@ void getHomeData(Call& call) {
     call.reply("task", openTasks(call.world, player))("dailyTask", dailyTasks(player))("draw", player.store.draw);
     replyBoxes(call);
     call.reply("wish", player.activities.wish)("dialTimes", player.openServer.spins());
-    call.replyUser({"UserLogin"});  // midnight may have brought another day
+    call.replyUser({"UserLogin", "monthlyVip"});  // midnight may have brought another day
     player.openServer.open(call.world.random);
     call.reply("anchor", player.openServer.hosts)("luckUser", player.openServer.luckyPlayers);
     call.reply("oneRecharge", player.oneRecharge);

@@ -56,7 +56,7 @@ void spinWheel(Call& call) {
     int kind = 1;
     for (int drawn = int(call.world.random() % 100); drawn >= prizes[kind - 1].chance; ++kind)
         drawn -= prizes[kind - 1].chance;
-    if (kind == hostBooking) ++offers.bookings;
+    if (kind == hostBooking) ++offers.wonBookings;
     call.reply("awardId", kind)("items", grant(call.world, player, prizes[kind - 1].gifts));
     call.reply("dialTimes", offers.spins());
 }
@@ -75,8 +75,8 @@ void bookHost(Call& call) {
     const int host = call.number("anchorId");
     if (!contains(offers.hosts, host)) call.refuse(nobodyThere);
     if (contains(offers.booked, host)) call.refuse(alreadyBooked);
-    if (offers.bookings <= 0) call.refuse(usedUp);
-    --offers.bookings;
+    if (offers.bookings + offers.wonBookings <= 0) call.refuse(usedUp);
+    --(offers.bookings > 0 ? offers.bookings : offers.wonBookings);
     offers.booked.push_back(host);
     player.sendMail("您预约的主播已收到帖子。今晚戌时，昆仑台上备好清茶，恭候仙驾。");
     replyHosts(call);

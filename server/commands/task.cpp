@@ -27,11 +27,12 @@ constexpr struct {
     {9002, [](const World&, const Player& player) { return countFriends(player) >= 10; }},
     {9003, [](const World&, const Player& player) { return player.invitations.friends >= 1; }},
     {9004, [](const World&, const Player& player) { return player.vipexp > 0; }},
-    {9005, [](const World&, const Player& player) { return player.monthlyVip.time.at != 0; }},
-    {9006,
-     [](const World& world, const Player& player) {
-         return player.practice.arena.point > 0 && arenaRank(world, player) <= 1000;
+    {9005,
+     [](const World&, const Player& player) {
+         return player.monthlyVip.time.at != 0 || player.monthlyVip.awardDay != 0;  // it may have ended
      }},
+    {9006, [](const World& world,
+              const Player& player) { return player.practice.arena.point > 0 && arenaRank(world, player) <= 1000; }},
 };
 
 bool isSpecial(const Json::Value& task) {

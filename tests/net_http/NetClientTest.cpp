@@ -201,6 +201,14 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     for (int tap = 0; tap < 2; ++tap) client.ask(&controller, request("user.login", login));
     ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.replies.size(), 1u);
+
+    // What waits for its turn goes out once, also when an answer brings somebody to ask for it at once.
+    controller.replies.clear();
+    client.ask(&controller, request("ask.first"));
+    client.claim(&controller, request("claim.gift"));
+    controller.then = [&] { client.claim(&controller, request("claim.gift")); };
+    ASSERT_TRUE(Boxes::answered());
+    EXPECT_EQ(controller.replies.size(), 2u);
     goTo("/broken");
 
     // Nobody hears what another player had asked.

@@ -3,10 +3,13 @@
 
 #include <map>
 
+#include "Classes/control/ActivityControl.h"
+#include "Classes/control/UserControl.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "tests/server/Server.h"
+#include "server/Tables.h"
+#include "tests/server/Client.h"
 
 using namespace engine;
 
@@ -44,6 +47,7 @@ TEST_F(DailyGifts, ATaskIsPaidOnceAndOnlyWhenItIsDone) {
         {9001, R"("friends":[{"user_id":2,"invite":1}])", R"("friends":[{"user_id":2}])"},
         {9004, R"("vipexp":0)", R"("vipexp":1)"},
         {9005, R"("vip":1)", R"("monthlyVip":{"time":5})"},
+        {9005, R"("vip":1)", R"("monthlyVip":{"awardDay":20251220})"},
         {9006, R"("level":60)", R"("practice":{"arena":{"point":20}},"UserHero":[{"card_id":501,"hero_id":1}])"},
     };
     for (const auto& [task, before, done] : cases) {
@@ -136,6 +140,39 @@ TEST_F(DailyGifts, OneHostAndOneCardADay) {
     Clock::advance(day);
     EXPECT_EQ(code("1", "rollCard.roll", "{}"), 0);
     EXPECT_EQ(book(others["anchor"][0].asInt()), 0);
+
+    OnePlayer winner;
+    winner.beginWith(R"("openServer":{"hosts":[3,4,5,6,7],"bookings":0,"wonBookings":1})");
+    EXPECT_EQ(winner.code("1", "activity.getHomeDate", "{}"), 0);
+    Clock::advance(day);
+    for (const auto& [host, expected] : {std::pair(3, 0), {4, 0}, {5, 20012}})
+        EXPECT_EQ(winner.claim("anchor.selectAnchor", "anchorId", host), expected) << "what the wheel gave stays";
+}
+
+// The client adds by itself what it is told of.
+TEST_F(DailyGifts, WhatIsFetchedIsThereOnBothSides) {
+    Client he(R"({"account":"1","registered":1,"user_id":10086,"nickname":"a","level":90,"mission":13020,"manual":5,)"
+              R"("treasure":500,"vipexp":1,"lefttime":100000,"UserLogin":{"monthlogin":20},"hero_captain":501,)"
+              R"("dailyTask":[99,99,99,99,99,99,99,99,99,99,99,99,99,99],"openServer":{"boughtSpins":30},)"
+              R"("UserHero":[{"card_id":501,"hero_id":1},{"card_id":502,"hero_id":24}]})");
+    auto& activities = control::ActivityControl::shareActivityControl();
+    const auto fetch = [&](const char* command, const std::string& parameters = "{}") {
+        return he.act(activities, command, parameters);
+    };
+    int tasks = 0;
+    for (const Json::Value& task : server::table("tasks"))
+        tasks += fetch("task.submitTask", format(R"({"taskId":%d})", task["task_id"].asInt())) == 0;
+    EXPECT_GT(tasks, 20);
+    for (int type = 0; type < 14; ++type) EXPECT_EQ(fetch("activity.getAward", format(R"({"type":%d})", type)), 0);
+    for (int number = 1; number <= 20; ++number)
+        EXPECT_EQ(
+            he.act(control::UserControl::shareUserControl(), "award.getLoginAward", format(R"({"day":%d})", number)),
+            0);
+    for (int box = 1; box <= 6; ++box) EXPECT_EQ(fetch("sercetBox.getsercetBox", format(R"({"boxNum":"%d"})", box)), 0);
+    for (int spin = 0; spin <= 30; ++spin) EXPECT_EQ(fetch("dial.getDial"), 0);
+    for (const char* command : {"sercetBox.refresh", "anchor.refresh", "rollCard.roll", "activity.wish"})
+        EXPECT_EQ(fetch(command), 0) << command;
+    EXPECT_EQ(fetch("exchangeCard.exchangeOldCard", R"({"cardId":"502"})"), 0);
 }
 
 }  // namespace

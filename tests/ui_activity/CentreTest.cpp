@@ -20,7 +20,8 @@ protected:
                                      problem))
             << problem;
         server.http.Post("/", [this](const httplib::Request& request, httplib::Response& response) {
-            response.set_content(server.game.answer(request.body), "text/plain");
+            if (!isBehind) lastAnswer = server.game.answer(request.body);
+            response.set_content(lastAnswer, "text/plain");
         });
         server.start();
         util::Tool::shareTool().setUID("10086");
@@ -60,6 +61,8 @@ protected:
     static bool isMarked() { return player().getIsCompleteMission(); }
 
     HttpServer server;
+    std::atomic<bool> isBehind = false;  // it still says what it said last
+    std::string lastAnswer;
     Ref<Boxes> boxes = make<Boxes>();
     std::vector<std::string> errors;
 };
@@ -80,6 +83,17 @@ TEST_F(Centre, TheHomeMarkFollowsTheClock) {
     EXPECT_TRUE(shows("_newActivitySprite")) << "new wishes";
 }
 
+TEST_F(Centre, ANewDayIsSeenAlsoWhenTheServersClockIsBehind) {
+    begin(noWishes);
+    passTo(19 * hour);
+    isBehind = true;
+    passTo(24 * hour);
+    EXPECT_EQ(player().getWishData()->getWish(), 0);
+    isBehind = false;
+    passTo(24 * hour + 70);
+    EXPECT_EQ(player().getWishData()->getWish(), 3);
+}
+
 TEST_F(Centre, ADoubleTapClaimsOnce) {
     begin(R"("wish":{"complete":0})");
     open(ActivityTab::wish);
@@ -95,6 +109,32 @@ TEST_F(Centre, ADoubleTapClaimsOnce) {
     EXPECT_FALSE(isMarked());
     EXPECT_EQ(boxes->alerts.size(), 3U);
     EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(Centre, CrystalsOfARunningSpinCountOnce) {
+    const auto draw = [] {
+        control::ActivityControl::shareActivityControl().receiveData(
+            R"({"m":"dial.getDial","e":0,"awardId":2,"items":[{"55":20}]})");
+    };
+    begin(noWishes);
+    home().openServerActivity();
+    settle();
+    draw();
+    Play::run(0.5f);
+    EXPECT_EQ(player().getTreasure(), 49);
+    Play::tap(Play::middleOf(*Play::find("OpenServerActivityView refresh")));
+    settle();
+    Play::run(20);
+    EXPECT_EQ(player().getTreasure(), 39) << "new hosts cost ten, and the server knows of no prize";
+
+    // Drawn while the page closes.
+    home().openHeroCardTeam();
+    const auto told = boxes->alerts.size();
+    draw();
+    EXPECT_EQ(player().getTreasure(), 59);
+    EXPECT_EQ(boxes->alerts.size(), told + 1);
+    Play::run(2);
+    EXPECT_EQ(player().getTreasure(), 59);
 }
 
 }  // namespace

@@ -124,6 +124,16 @@ void ActivityLaohuji::stop() {
     showCount();
 }
 
+void ActivityLaohuji::setAwardItems(const gameobject::List<gameobject::RewardItem>& items) {
+    _awardItems = items;
+    if (_isLeft) settle();
+}
+
+void ActivityLaohuji::leave() {
+    _isLeft = true;
+    settle();
+}
+
 void ActivityLaohuji::settle() {
     if (const auto items = std::exchange(_awardItems, {}); !items.empty()) UserControl::getItems(items);
 }

@@ -25,13 +25,13 @@ public:
 
     void light(int cell);  // alone, counted from 0 and around
     void showCount();      // of spins left, when the wheel stands still
-    // Whoever leaves during a spin has his prize at once.
-    void settle();
+    void settle();         // what a running spin brings is there at once
+    void leave();          // as is what it is still to be told of
 
     // ---- For the controller
     void Rotation() override;
     void setAward_num(int kind) override;
-    void setAwardItems(const gameobject::List<gameobject::RewardItem>& items) override { _awardItems = items; }
+    void setAwardItems(const gameobject::List<gameobject::RewardItem>& items) override;
     void notDrawn() override { _isSpinning = false; }
 
     int getAward_num() const { return _stopCell; }
@@ -49,7 +49,8 @@ private:
     Ref<Label> _count;
     gameobject::List<gameobject::RewardItem> _awardItems;
     bool _isSpinning = false;  // from the press of the button on
-    int _stopCell = 0;         // from 1
+    bool _isLeft = false;
+    int _stopCell = 0;  // from 1
     int _firstStep = 0, _step = 0;
     float _waited = 0, _sinceClick = 0;
 };

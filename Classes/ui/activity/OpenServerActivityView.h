@@ -11,7 +11,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     void onEnter() override;
-    void closing() override { _laohujiLayer->settle(); }
+    void closing() override { _laohujiLayer->leave(); }
     void renewed() override;
     void refreshData() override;
 
@@ -20,12 +20,13 @@ private:
     void openFanpai();
     void openLaoHuJi();
     void doRefresh();
+    void allowRefresh(float) { _refresh->setEnabled(true); }
     void openZhuboInfo(Node* sender);
     void doFanpaiView();
 
     Ref<ActivityLaohuji> _laohujiLayer;
     Ref<Sprite> _xuanpaiSprite, _fanpaiSprite, _rechargeSprite, _IconSprite;
-    Ref<MenuItem> _openHudong, _openFanpai, _openLaoHuJi, _Fanpai;
+    Ref<MenuItem> _openHudong, _openFanpai, _openLaoHuJi, _Fanpai, _refresh;
     Ref<Menu> _zhuboBtns;
     Ref<Node> _selects, _zhuboIcons, _zhuboNames, _playerNames, _dianjiNodes;
     Tabs _tabs;
