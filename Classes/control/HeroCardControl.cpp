@@ -113,15 +113,15 @@ void claimMonthCard(const Answer& answer) {
 }  // namespace
 
 HeroCardControl::HeroCardControl()
-    : Controller({{"hero.setCaptain", showTeam},
-                  {"hero.setMember", showTeam},
-                  {"oppose.setOpposeMember", showArena},
-                  {"hero.refine", feed},
+    : Controller({{"hero.setCaptain", showTeam, nullptr, Runs::always},
+                  {"hero.setMember", showTeam, nullptr, Runs::always},
+                  {"oppose.setOpposeMember", showArena, nullptr, Runs::always},
+                  {"hero.refine", feed, nullptr, Runs::always},
                   {"hero.upgrade", evolve},
-                  {"hero.sellCards", sell},
-                  {"hero.assemble", assemble},
-                  {"equip.debrisMerge", mergeFragments},
-                  {"award.getMonthlyAward", claimMonthCard}}) {}
+                  {"hero.sellCards", sell, nullptr, Runs::always},
+                  {"hero.assemble", assemble, nullptr, Runs::always},
+                  {"equip.debrisMerge", mergeFragments, nullptr, Runs::always},
+                  {"award.getMonthlyAward", claimMonthCard, nullptr, Runs::always}}) {}
 
 HeroCardControl& HeroCardControl::shareHeroCardControl() {
     static auto& instance = *new HeroCardControl;

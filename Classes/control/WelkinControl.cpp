@@ -28,13 +28,11 @@ void openToday(const Answer& answer) {
 }  // namespace
 
 bool WelkinControl::isOpen() {
-    constexpr int day = 24 * 3600;
     const auto& boss = player().getWelkinData();
-    const auto left = boss ? boss->getTime() - Tool::currentTimeNow() : 0;
-    return left > 0 && left <= day;
+    return boss && boss->getTime() > Tool::currentTimeNow();
 }
 
-WelkinControl::WelkinControl() : Controller({{"stir.todayOpen", openToday}}) {}
+WelkinControl::WelkinControl() : Controller({{"stir.todayOpen", openToday, nullptr, Runs::always}}) {}
 
 WelkinControl& WelkinControl::shareWelkinControl() {
     static auto& instance = *new WelkinControl;
