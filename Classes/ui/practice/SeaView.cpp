@@ -48,7 +48,7 @@ void SeaView::showOpen() {
     for (std::size_t i = 0; i < _selectBtn.size(); ++i)
         _selectBtn[i]->setEnabled(i < dungeons().size() && isOpenToday(*dungeons()[i]));
     for (std::size_t i = 0; i < _openDays.size(); ++i)
-        _openDays[i]->setText(i < dungeons().size() ? openDays(*dungeons()[i]) + "开放" : "");
+        _openDays[i]->setText(i < dungeons().size() ? openDays(*dungeons()[i]) : "");
 }
 
 void SeaView::openSelectView(Node* button) {
