@@ -57,7 +57,7 @@ TEST_F(ReplyTest, StopsAtAnErrorAndTellsThePlayer) {
     EXPECT_EQ(errors, (std::vector<std::string>{"请求的内容不完整", "未知错误(99999)", "%s%n"}));
     errors.clear();
     for (const char* code : {"99998", "10014", "10001.0", "1e4", "true", "[1]", "3000000000", "\"?\""})
-        EXPECT_EQ(read(format(R"({"e":%s})", code)), "refused: ") << code;
+        EXPECT_EQ(read(engine::format(R"({"e":%s})", code)), "refused: ") << code;
     EXPECT_EQ(errors, (std::vector<std::string>{"login: 登录已过期", "login: 未知错误(10014)", "请求的内容不完整",
                                                 "未知错误(10000)", "稍后再试", "稍后再试", "稍后再试", "稍后再试"}));
     EXPECT_EQ(user().getGold(), 77);

@@ -28,7 +28,7 @@ constexpr const char* strong = R"({"account":"1","registered":1,"user_id":10086,
 constexpr const char* weak = R"({"account":"2","registered":1,"user_id":10087,"nickname":"八戒","hero_captain":501,
     "hero_team":[502],"UserHero":[{"card_id":501,"hero_id":1},{"card_id":502,"hero_id":102}]})";
 // Two of them stand there in two forms each, which fills their combination several times.
-constexpr const char* family = R"({"account":"3","registered":1,"user_id":10088,"nickname":"罗刹","tactics":3,
+constexpr const char* family = R"({"account":"3","registered":1,"user_id":10090,"nickname":"罗刹","tactics":3,
     "hero_captain":501,"hero_team":[502,503,504,505],
     "UserHero":[{"card_id":501,"hero_id":25,"hero_level":9},{"card_id":502,"hero_id":21,"hero_level":9},
                 {"card_id":503,"hero_id":23,"hero_level":9},{"card_id":504,"hero_id":22,"hero_level":9},
