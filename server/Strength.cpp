@@ -1,6 +1,7 @@
 #include "server/Strength.h"
 
 #include <algorithm>
+#include <set>
 #include <string_view>
 #include <unordered_map>
 
@@ -204,9 +205,11 @@ Gains lineUpGains(const LineUp& lineUp, const Card& card, const battle::Hero& he
     Gains gains;
     const Json::Value& formation = row("tactics", "tactics_no", lineUp.formation);
     for (const Shared& one : shared) one.add(gains, valueOf(formation, one.formation));
+    std::set<std::string> counted;  // a combination has a row for each form of the partners
     for (const int id : hero.groups) {
         const Json::Value& group = row("groups", "group_id", id);
         if (group.isNull() || !isComplete(json::text(json::member(group, "group_cards")), lineUp, card)) continue;
+        if (!counted.insert(json::text(json::member(group, "group_name"))).second) continue;
         for (const Shared& one : shared) one.add(gains, valueOf(group, one.group));
     }
     return gains;

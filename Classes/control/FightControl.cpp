@@ -108,9 +108,7 @@ void takeStars(const Answer& answer, Battle&) {
     player().setMissionStar(*stars);
 }
 
-// Points are all that an elite mission tells of.
 void takePoints(const Answer& answer, Battle& battle) {
-    if (answer.reply.has("point")) battle.rewards = make<ReplyList>();
     takeGain(answer.reply, *battle.rewards, "point", &User::getPoint, &User::setPoint);
     takeStamina(answer.reply);
 }

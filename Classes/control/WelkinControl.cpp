@@ -16,6 +16,7 @@ void openToday(const Answer& answer) {
     WelkinData& boss = *player().getWelkinData();
     boss.setMissionID(answer.reply.integer("todayOpen", 0));
     boss.setBossLV(answer.reply.integer("bossLevel", 0));
+    boss.setTold(Tool::currentTimeNow());
     boss.setTime(Tool::timeAfter(answer.reply.integer("residueTime", 0)));
     boss.setDekaron(answer.reply.integer("residueNum", 0));
     // Opening asks again while there is no time left, so it is left alone then.
@@ -28,13 +29,12 @@ void openToday(const Answer& answer) {
 }  // namespace
 
 bool WelkinControl::isOpen() {
-    constexpr int day = 24 * 3600;
     const auto& boss = player().getWelkinData();
-    const auto left = boss ? boss->getTime() - Tool::currentTimeNow() : 0;
-    return left > 0 && left <= day;
+    const auto now = Tool::currentTimeNow();
+    return boss && boss->getTime() > now && boss->getTold() <= now;  // a clock that is set back doesn't keep him
 }
 
-WelkinControl::WelkinControl() : Controller({{"stir.todayOpen", openToday}}) {}
+WelkinControl::WelkinControl() : Controller({{"stir.todayOpen", openToday, nullptr, Runs::always}}) {}
 
 WelkinControl& WelkinControl::shareWelkinControl() {
     static auto& instance = *new WelkinControl;

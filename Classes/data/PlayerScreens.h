@@ -29,6 +29,11 @@ struct ErrorBox : Screen {
     virtual void showError(const std::string& text) = 0;
 };
 
+// The server doesn't know the player any more: an OK below the message leads back to the login.
+struct LoginEnd : Screen {
+    virtual void endLogin(const std::string& text) = 0;
+};
+
 // Told by the phone while the game isn't open.
 struct Reminders : Screen {
     virtual void addReminder(const std::string& text, int tag, int seconds) = 0;

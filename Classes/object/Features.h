@@ -39,6 +39,7 @@ public:
     GAME_FIELD(int, MissionID);
     GAME_FIELD(int, BossLV);
     GAME_FIELD(std::int64_t, Time);  // when today's boss leaves
+    GAME_FIELD(std::int64_t, Told);  // when the server said so
     GAME_FIELD(int, Dekaron);        // tries left
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Classes/object/GameObject.h"
 
 namespace gameobject {
@@ -60,5 +62,9 @@ class Group : public GameObject {
     GAME_FIELD(int, addDodge);
     GAME_FIELD(int, addHp);
 };
+
+// The hero's combinations that are complete. Those of one name are one, told for each form of the partners: it counts
+// once, also for a team that has several of their forms.
+std::vector<const Group*> completeGroups(const Hero& hero, const std::function<bool(const Group&)>& isComplete);
 
 }  // namespace gameobject

@@ -34,6 +34,19 @@ bool isComplete(const Group& group, const UserHero& card, const LineUp& lineUp) 
 
 }  // namespace
 
+std::vector<const Group*> completeGroups(const Hero& hero, const std::function<bool(const Group&)>& isComplete) {
+    std::vector<const Group*> complete;
+    for (const int id : hero.getHeroGroups()) {
+        const Group* group = util::tables().getGroupByID(id);
+        const auto isSame = [&](const Group* other) {
+            return !group->getName().empty() && other->getName() == group->getName();
+        };
+        if (group && std::none_of(complete.begin(), complete.end(), isSame) && isComplete(*group))
+            complete.push_back(group);
+    }
+    return complete;
+}
+
 bool UserHero::loadObjects() {
     return loadObjects(player());
 }
@@ -126,10 +139,9 @@ void UserHero::addLineUpBonuses(const LineUp& lineUp, const Tactics* tactics, in
             // A level is finished when the next one has begun.
             if (stage->getDragonID() == dragonID) addDragonArrt(stage.get(), std::max(dragonLevel, 1) - 1);
         }
-        for (const int id : _Hero ? _Hero->getHeroGroups() : std::vector<int>()) {
-            const Group* group = database.getGroupByID(id);
-            if (group && isComplete(*group, *this, lineUp)) addPercents(*group);
-        }
+        if (!_Hero) continue;
+        const auto complete = [&](const Group& group) { return isComplete(group, *this, lineUp); };
+        for (const Group* group : completeGroups(*_Hero, complete)) addPercents(*group);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "Classes/object/Row.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "Classes/util/Sum.h"
@@ -15,6 +16,16 @@ namespace {
 
 bool isEmptyText(const Json::Value& value) {
     return value.isString() && *value.asCString() == 0;
+}
+
+// All others read as 0.
+bool isUsable(const Json::Value& number) {
+    return number.type() == Json::intValue && number.isInt();
+}
+
+bool hasOnlyUsableNumbers(const Json::Value& value) {
+    if (value.isNumeric()) return isUsable(value);
+    return std::all_of(value.begin(), value.end(), hasOnlyUsableNumbers);
 }
 
 }  // namespace
@@ -38,7 +49,7 @@ void Row::complain(const char* key, const char* expected, const Json::Value& fou
 Row& Row::operator()(const char* key, int& field) {
     const Json::Value& member = (*this)[key];
     if (member.isNull()) return *this;
-    if (!member.isNumeric() && !member.isString()) complain(key, "integer", member);
+    if (!isUsable(member) && !member.isString()) complain(key, "integer", member);
     field = json::looseInteger(member);
     return *this;
 }
@@ -126,6 +137,7 @@ Json::Value Row::nested(const char* key) const {
     if (isEmptyText(member)) return {};
     Json::Value inner = json::nested(member);
     if (inner.isNull()) complain(key, "Json::Reader Parse error! JSON in a text", member);
+    if (!hasOnlyUsableNumbers(inner)) complain(key, "integers", member);
     return inner;
 }
 

@@ -66,17 +66,14 @@ const Tactics* User::activeFormation() const {
 }
 
 void User::calGroupProperty(const List<UserHero>& cards) const {
-    const auto& database = util::tables();
     const Tactics* formation = activeFormation();
     for (const auto& card : cards) {
         const Hero* hero = card->getHero().get();
         if (!hero) continue;
         // The lowest element doesn't count.
         if (formation && (hero->getHeroAttr() & formation->getAttr()) > 1) card->addPercents(*formation);
-        for (const int id : hero->getHeroGroups()) {
-            const Group* group = database.getGroupByID(id);
-            if (group && isCompleteForEnemies(*group, *card, cards)) card->addPercents(*group);
-        }
+        const auto complete = [&](const Group& group) { return isCompleteForEnemies(group, *card, cards); };
+        for (const Group* group : completeGroups(*hero, complete)) card->addPercents(*group);
     }
 }
 

@@ -22,7 +22,7 @@ template <class F>
 void eachRow(const char* file, const char* root, F&& read) {
     const Json::Value document = ConfigDatabase::getJsonFromFile(file);
     const Json::Value& rows = root ? engine::json::member(document, root) : document;
-    if (rows.isNull()) return;
+    if (document.isNull()) return;  // told already
     if (!rows.isArray()) return engine::log("%s: no list of rows", file);
     int number = 0;
     for (const Json::Value& element : rows) {
@@ -174,9 +174,14 @@ void ConfigDatabase::loadConfig() {
 }
 
 void ConfigDatabase::loadErrors() {
-    const std::string lines = engine::Files::read("errors.txt");
-    if (lines.empty()) engine::log("errors.txt: file is open fail!");
-    _errors = Tool::split(lines, "\n");
+    const auto lines =
+        engine::Files::readFirst("errors.txt", [](const std::string& file) -> std::optional<std::string> {
+            std::string text = engine::Files::read(file);
+            if (!text.empty()) return text;
+            engine::log("%s: file is open fail!", file.c_str());
+            return std::nullopt;
+        });
+    _errors = Tool::split(lines.value_or(""), "\n");
     for (const std::string& line : _errors) {
         const std::size_t colon = line.find(':');
         _errorByCode.try_emplace(std::atoi(line.c_str()),

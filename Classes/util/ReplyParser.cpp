@@ -141,7 +141,21 @@ void readUnknown(const std::string& name, const Json::Value& value, ReplyList& l
 
 void showError(int code) {
     const auto known = util::tables().getErrorByCode(code);
-    onScreen(&ErrorBox::showError, known ? *known : engine::format("未知错误(%d)", code));
+    constexpr int notLoggedIn = 10014, expired = 99998;  // whatever he asks next is refused as well
+    const std::string text = known ? *known : engine::format("未知错误(%d)", code);
+    if (code == notLoggedIn || code == expired)
+        onScreen(&LoginEnd::endLogin, text);
+    else
+        onScreen(&ErrorBox::showError, text);
+}
+
+// 0 or below is success. What can't be read never is.
+int errorIn(const Json::Value& value) {
+    constexpr int unreadable = 1;
+    if (value.isNull()) return 0;
+    if (value.isInt()) return value.asInt();  // 10001.0 as well
+    const int code = json::looseInteger(value);
+    return code != 0 || json::text(value) == "0" ? code : unreadable;
 }
 
 }  // namespace
@@ -199,7 +213,7 @@ bool Tool::parseObjectJSON(ReplyList& list, const Json::Value& reply) {
     for (auto member = reply.begin(); member != reply.end(); ++member) {
         const std::string name = member.name();
         if (name == "e") {
-            const int code = json::looseInteger(*member);
+            const int code = reply::errorIn(*member);
             if (code > 0) return reply::showError(code), false;
             if (!member->isNull()) list.add(name, code);
         } else if (const reply::Key* key = reply::findKey(name)) {

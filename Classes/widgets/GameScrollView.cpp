@@ -20,6 +20,5 @@ void GameScrollView::onEnter() {
 void GameScrollView::touchEnded(const Touch& touch) {
     const Ref<Node> self(this);
     ScrollView::touchEnded(touch);
-    const Vec2 way = touch.delta();
-    _left = offset() + Vec2{std::trunc(way.x), std::trunc(way.y)};
+    _left = offset();
 }

@@ -2,17 +2,14 @@
 
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/net/NetScreens.h"
+#include "Classes/net/ReturnToLogin.h"
 #include "Classes/widgets/ErrorAlert.h"
 
 namespace {
 
-struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox> {
+struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox>, Shows<LoginEnd> {
     void showAlert(const std::string& title, const std::string& message, const Handler& ok) override {
-        const auto alert = Alert::create();
-        alert->setLasting(true);  // what it tells of is true in every scene
-        alert->showAlert(ALERT_TYPE::ok, title, message, {}, Alert::Handler::always([ok] { ok(); }));
-        std::erase_if(_shown, [](const auto& earlier) { return !earlier; });
-        _shown.push_back(alert);
+        tell(title, message, [ok] { ok(); });
     }
     std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) override {
         const auto alert = Alert::create();
@@ -24,8 +21,23 @@ struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox> {
             if (const Ref<Alert> open = box.lock()) open->close();
     }
     void showError(const std::string& text) override { ErrorAlert::create()->showAlert(ALERT_TYPE::ok, text); }
+    // Questions that waited for their turn are refused, too: one box tells it.
+    void endLogin(const std::string& text) override {
+        if (!_loginEnd) _loginEnd = tell("", text, returntologin::playerOnly);
+    }
 
 private:
+    template <class F>
+    Ref<Alert> tell(const std::string& title, const std::string& message, F ok) {
+        const auto alert = Alert::create();
+        alert->setLasting(true);  // what it tells of is true in every scene
+        alert->showAlert(ALERT_TYPE::ok, title, message, {}, Alert::Handler::always(ok));
+        std::erase_if(_shown, [](const auto& earlier) { return !earlier; });
+        _shown.push_back(alert);
+        return alert;
+    }
+
+    Weak<Alert> _loginEnd;
     std::vector<Weak<Alert>> _shown;
 };
 

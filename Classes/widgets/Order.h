@@ -6,10 +6,8 @@ namespace order {
 // ---- Touches: lower numbers are asked first, among equals whoever registered last. A pop-up shares its number with
 // its menu: it registers before it enters, so its menu comes first.
 constexpr int first = -1000;  // who only listens
-constexpr int newEquipmentMenu = -148;
 constexpr int defeatMenu = -140;
 constexpr int defeat = -139;
-constexpr int newEquipment = -138;
 constexpr int sweepMenu = -131;  // also the chat panel's message menu
 constexpr int innerMenu = -130;  // menus of boxes above boxes: equipment detail, the chat's send button
 constexpr int innerList = -130;  // lists and rows there; they don't swallow
@@ -17,13 +15,11 @@ constexpr int tutorial = -130;
 constexpr int popUp = -129;  // boxes over the whole scene, stories, the chat panel
 constexpr int tooltips = -129;
 constexpr int menu = -128;  // every other menu, alerts, details and results
-constexpr int galleryMenu = -127;
-constexpr int gallery = -126;
-constexpr int icon = -1;   // before the rows that icons stand in
-constexpr int usual = 0;   // rows, grids, edit boxes
-constexpr int grid = 100;  // lists of several columns
-constexpr int page = 127;  // full pages: after all that stands on them
-constexpr int map = 128;   // the world map's scroll view
+constexpr int icon = -1;    // before the rows that icons stand in
+constexpr int usual = 0;    // rows, grids, edit boxes
+constexpr int grid = 100;   // lists of several columns
+constexpr int page = 127;   // full pages: after all that stands on them
+constexpr int map = 128;    // the world map's scroll view
 constexpr int mapMenu = 129;
 
 // ---- Depths in a scene

@@ -25,8 +25,7 @@ bool WorldCCMenu::touchBegan(const Touch& touch) {
 }
 
 void WorldCCMenu::touchMoved(const Touch& touch) {
-    constexpr float slip = 8;  // points that a tap may move
     const Vec2 way = touch.location - _start;
-    _dragged = _dragged || std::hypot(way.x, way.y) > slip;
+    _dragged = _dragged || std::hypot(way.x, way.y) > Touch::slip;
     Menu::touchMoved(touch);
 }

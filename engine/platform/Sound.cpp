@@ -145,6 +145,10 @@ void Sound::playEffect(const std::string& file, bool loop) {
     if (std::exchange(effect->frame, now) != now) Mix_PlayChannel(-1, effect->sound.get(), loop ? -1 : 0);
 }
 
+void Sound::forgetEffects() {
+    player().effects.clear();
+}
+
 void Sound::stopEffects() {
     if (player().ready) Mix_HaltChannel(-1);
 }

@@ -20,6 +20,7 @@ public:
     // Once in a frame: the same sound twice at the same moment is only louder.
     static void playEffect(const std::string& file, bool loop = false);
     static void stopEffects();
+    static void forgetEffects();  // after files have come or gone
     static float effectVolume();
     static int effectsPlaying();
 

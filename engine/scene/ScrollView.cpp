@@ -5,7 +5,6 @@
 namespace engine {
 
 namespace {
-constexpr float slip = 8;            // points that a finger may move without dragging
 constexpr float friction = 3;        // of free running content, in parts a second
 constexpr float pull = 14;           // back into the bounds, likewise
 constexpr float slowest = 15;        // points a second that still count as moving
@@ -219,7 +218,7 @@ void ScrollView::touchMoved(const Touch& touch) {
 
 void ScrollView::drag(const Touch& touch) {
     if (!_dragged) {
-        if (length(touch.location - _fingerStart) <= slip) return;
+        if (length(touch.location - _fingerStart) <= Touch::slip) return;
         _dragged = true;
         if (_scrollingOn && !_timedUnderFinger) begin(Motion::dragged);
     }

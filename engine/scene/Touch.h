@@ -11,6 +11,8 @@ class Node;
 
 // One finger, or the mouse, in design points with the origin at the lower left.
 struct Touch {
+    static constexpr float slip = 12;  // that a tap may move
+
     int id = 0;
     Vec2 start;
     Vec2 previous;

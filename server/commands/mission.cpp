@@ -192,7 +192,7 @@ void fightHeroes(Call& call) {
         gain(player.gold, valueOf(mission, "mission_gold"));
         player.point += firstPoints + map;
     }
-    call.reply("point", player.point)("exp", player.exp)("gold", player.gold)("treasure", player.treasure);
+    call.reply("point", player.point)("exp", player.exp)("gold", player.gold);
     call.reply("manual", player.manual);
     call.replyUser({"level", "leaderships"});
 }

@@ -5,10 +5,10 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -96,13 +96,13 @@ struct Plan {
 void feedAll(const Plan& plan, volatile std::size_t& current) {
     // The log has nothing to say here; a sanitizer's report goes its own way.
     if (FILE* silence = std::fopen("/dev/null", "w")) stderr = silence;
-    const auto start = std::chrono::steady_clock::now();
     for (std::size_t i = 0; i < plan.count(); ++i) {
         current = i;
         const std::string input = plan.input(i);
         LLVMFuzzerTestOneInput(reinterpret_cast<const std::uint8_t*>(input.data()), input.size());
-        if (i >= plan.seeds.size() && std::chrono::steady_clock::now() - start > std::chrono::seconds(20)) {
-            std::printf("Stopped after %zu inputs: 20 seconds are over\n", i + 1);
+        // Of this program's own time: a busy machine checks as much as an idle one.
+        if (i >= plan.seeds.size() && std::clock() > 20 * CLOCKS_PER_SEC) {
+            std::printf("Stopped after %zu inputs: it has worked for 20 seconds\n", i + 1);
             return;
         }
     }

@@ -63,6 +63,20 @@ TEST(ConfigTables, HeroesAndSkills) {
     EXPECT_EQ(database.getGroupByID(4)->getAddExact(), 5);
 }
 
+TEST(ConfigTables, TellWhatTheyCantUse) {
+    const TableFolder folder{
+        {"heros.json", R"({"heroes":[{"hero_id":1}]})"},
+        {"items.json", R"({"items":[{"item_ext":12.0,"item_img":3000000000,"item_type":"7"}]})"},
+        {"vip.json", R"({"vip":[{"vip_level":1,"upgrade_award":"{\"10\":1.5}"}]})"},
+    };
+    const ConfigDatabase database;
+    EXPECT_TRUE(database.getHeros().empty());
+    for (const char* line : {"heros.json: no list", "\"item_ext\": integer expected", "\"item_img\": integer expected",
+                             "\"upgrade_award\": integers expected"})
+        EXPECT_EQ(folder.logged(line), 1) << line;
+    EXPECT_EQ(folder.logged("item_type"), 0);
+}
+
 TEST(ConfigTables, Battles) {
     const TableFolder folder{
         {"monsters.json",

@@ -34,11 +34,12 @@ void writeTables() {
             {"hero_id":4,"hero_name":"龙女","hero_quality":5,"hero_star":5,"hero_hp":800,"hero_hpincrement":50,
              "hero_attack":300,"hero_attackincrement":10,"hero_defense":20,"hero_defense_up":1,"hero_sdefense":10,
              "hero_sdefense_up":0.5,"hero_crit":1,"hero_dodge":2,"hero_batting":3,"hero_toughness":4,
-             "hero_group":"8"})"},
+             "hero_group":"8,9"})"},
         {"groups", R"(
             {"group_id":7,"group_cards":"杨戬,雷震子","hp":10,"att":5,"def":5,"crit":2,"toughness":1},
-            {"group_id":8,"group_cards":"哪吒","hp":6,"att":2,"def":20,"spdf":10,"crit":9,"batting":5,"dodge":7,
-             "toughness":11})"},
+            {"group_id":8,"group_name":"东海","group_cards":"哪吒","hp":6,"att":2,"def":20,"spdf":10,"crit":9,
+             "batting":5,"dodge":7,"toughness":11},
+            {"group_id":9,"group_name":"东海","group_cards":"雷震子","hp":6})"},
         {"skilldetail", R"({"skill_no":10101,"skill_name":"火尖枪"},{"skill_no":20101,"skill_name":"火尖枪"})"},
         {"tactics", rows(20, [](int i) { return formation((i + 9) / 10, (i - 1) % 10 + 1); })},
         {"equiplist", R"(

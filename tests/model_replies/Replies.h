@@ -5,11 +5,12 @@
 #include "tests/model_player/Player.h"
 
 // The player with three cards, and replies that reach him.
-struct Replies : Player, Shows<ErrorBox>, Shows<Reminders>, Shows<PlayerBar> {
+struct Replies : Player, Shows<ErrorBox>, Shows<LoginEnd>, Shows<Reminders>, Shows<PlayerBar> {
     std::vector<std::string> errors, reminders;
     int refreshed = 0;
 
     void showError(const std::string& text) override { errors.push_back(text); }
+    void endLogin(const std::string& text) override { errors.push_back("login: " + text); }
     void addReminder(const std::string& text, int tag, int seconds) override {
         reminders.push_back(text + " " + std::to_string(tag) + " " + std::to_string(seconds));
     }
@@ -69,6 +70,6 @@ private:
         };
         for (const auto& [name, text] : tables)
             engine::Files::write(std::string(name) + ".json", "{\"" + std::string(name) + "\":[" + text + "]}");
-        engine::Files::write("errors.txt", "10001:请求的内容不完整\n5:%s%n");
+        engine::Files::write("errors.txt", "1:稍后再试\n10001:请求的内容不完整\n99998:登录已过期\n5:%s%n");
     }
 };

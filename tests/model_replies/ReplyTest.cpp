@@ -30,6 +30,7 @@ TEST_F(ReplyTest, HandsPlainValuesToTheController) {
         {R"({"m":"user.login","e":0})", "e:0 m:'user.login'"},
         {R"({"e":null,"m":"a"})", "m:'a'"},
         {R"({"e":-3})", "e:-3"},
+        {R"({"e":"0"})", "e:0"},
         // Numbers as texts, and texts as numbers
         {R"({"t":42,"isNew":"1"})", "isNew:'1' t:'42'"},
         {R"({"gold":"12","treasure":7})", "gold:12 treasure:7"},
@@ -54,6 +55,11 @@ TEST_F(ReplyTest, StopsAtAnErrorAndTellsThePlayer) {
     EXPECT_EQ(read(R"({"User":{"gold":77},"e":"99999","gold":5,"hero_team":[]})"), "refused: User:*");
     EXPECT_EQ(read(R"({"e":5})"), "refused: ");
     EXPECT_EQ(errors, (std::vector<std::string>{"请求的内容不完整", "未知错误(99999)", "%s%n"}));
+    errors.clear();
+    for (const char* code : {"99998", "10014", "10001.0", "1e4", "true", "[1]", "3000000000", "\"?\""})
+        EXPECT_EQ(read(engine::format(R"({"e":%s})", code)), "refused: ") << code;
+    EXPECT_EQ(errors, (std::vector<std::string>{"login: 登录已过期", "login: 未知错误(10014)", "请求的内容不完整",
+                                                "未知错误(10000)", "稍后再试", "稍后再试", "稍后再试", "稍后再试"}));
     EXPECT_EQ(user().getGold(), 77);
     EXPECT_EQ(slots(), "502 503 0 0 0 0 0 0 0 ");
 }

@@ -27,13 +27,19 @@ constexpr const char* strong = R"({"account":"1","registered":1,"user_id":10086,
     "UserExt":{"user_tactics":[50003,100009]}})";
 constexpr const char* weak = R"({"account":"2","registered":1,"user_id":10087,"nickname":"八戒","hero_captain":501,
     "hero_team":[502],"UserHero":[{"card_id":501,"hero_id":1},{"card_id":502,"hero_id":102}]})";
+// Two of them stand there in two forms each, which fills their combination several times.
+constexpr const char* family = R"({"account":"3","registered":1,"user_id":10090,"nickname":"罗刹","tactics":3,
+    "hero_captain":501,"hero_team":[502,503,504,505],
+    "UserHero":[{"card_id":501,"hero_id":25,"hero_level":9},{"card_id":502,"hero_id":21,"hero_level":9},
+                {"card_id":503,"hero_id":23,"hero_level":9},{"card_id":504,"hero_id":22,"hero_level":9},
+                {"card_id":505,"hero_id":20,"hero_level":9}]})";
 constexpr const char* lineUp = R"("herosId":["501|2","502|8","503|5","504|0"],"tacticsId":3)";
 
 struct FightsTest : testing::Test, Server {
     FightsTest() {
         Clock::hold(monday);
         Files::setSearchFolders({SOURCE_DIR "assets"});
-        begin(std::string(strong) + "," + weak);
+        begin(std::string(strong) + "," + weak + "," + family);
     }
     ~FightsTest() override { Clock::release(); }
 
@@ -45,25 +51,28 @@ struct FightsTest : testing::Test, Server {
 
 // The bars of the client start with what the server counts with.
 TEST_F(FightsTest, HitPointsAreThoseThatTheClientShows) {
-    const auto user = gameobject::User::create();
-    user->readJson(userOf("1"));
-    ASSERT_TRUE(user->loadObjects());
-    server::Player player;
-    server::fromJson(*json::parse(strong), player);
-    const server::LineUp team = server::teamOf(player, 3);
-    ASSERT_EQ(team.cards.size(), 4U);
-    for (const server::Card* card : team.cards) {
-        const auto shown = user->getUserHeroByID(card->card_id);
-        shown->loadObjects(*user);
-        const auto fighter = server::fighterOf(team, *card, 0);
-        EXPECT_EQ(fighter.hp, shown->getHpFinal()) << card->card_id;
-        EXPECT_EQ(fighter.attack, shown->getAttackFinal()) << card->card_id;
-        EXPECT_FLOAT_EQ(fighter.physical, shown->getpDefFinal()) << card->card_id;
-        EXPECT_FLOAT_EQ(fighter.magic, shown->getmDefFinal()) << card->card_id;
-        EXPECT_FLOAT_EQ(fighter.crit, shown->getCritAddPercent()) << card->card_id;
-        EXPECT_FLOAT_EQ(fighter.hit, shown->getBattingAddPercent()) << card->card_id;
-        EXPECT_FLOAT_EQ(fighter.dodge, shown->getDodgeAddPercent()) << card->card_id;
-        EXPECT_FLOAT_EQ(fighter.toughness, shown->getToughnessAddPercent()) << card->card_id;
+    for (const char* account : {"1", "3"}) {
+        SCOPED_TRACE(account);
+        const auto user = gameobject::User::create();
+        user->readJson(userOf(account));
+        ASSERT_TRUE(user->loadObjects());
+        server::Player player;
+        server::fromJson(*json::parse(*account == '1' ? strong : family), player);
+        const server::LineUp team = server::teamOf(player, 3);
+        ASSERT_GE(team.cards.size(), 4U);
+        for (const server::Card* card : team.cards) {
+            const auto shown = user->getUserHeroByID(card->card_id);
+            shown->loadObjects(*user);
+            const auto fighter = server::fighterOf(team, *card, 0);
+            EXPECT_EQ(fighter.hp, shown->getHpFinal()) << card->card_id;
+            EXPECT_EQ(fighter.attack, shown->getAttackFinal()) << card->card_id;
+            EXPECT_FLOAT_EQ(fighter.physical, shown->getpDefFinal()) << card->card_id;
+            EXPECT_FLOAT_EQ(fighter.magic, shown->getmDefFinal()) << card->card_id;
+            EXPECT_FLOAT_EQ(fighter.crit, shown->getCritAddPercent()) << card->card_id;
+            EXPECT_FLOAT_EQ(fighter.hit, shown->getBattingAddPercent()) << card->card_id;
+            EXPECT_FLOAT_EQ(fighter.dodge, shown->getDodgeAddPercent()) << card->card_id;
+            EXPECT_FLOAT_EQ(fighter.toughness, shown->getToughnessAddPercent()) << card->card_id;
+        }
     }
 }
 
@@ -78,6 +87,7 @@ TEST_F(FightsTest, MissionsPayWhatTheClientCredits) {
     };
     const Json::Value first = fight("mission.fight", R"("missionMain":3,"missionSecondary":1)");
     ASSERT_TRUE(won(first)) << first;
+    EXPECT_EQ(first["figthStar"], 3) << "nobody fell";
     read(first);
     read(ask("10086", "mission.probe", R"({"missionMain":1,"missionSecondary":1,"num":10})"));
 

@@ -139,8 +139,10 @@ TEST_F(Practice, ABossWhoHasLeftIsToldOnce) {
     Clock::advance(4000);
     Play::run(1.2f);
     EXPECT_EQ(Play::text("_reflashTime"), "00:00:00");
+    answer(control, "stir.todayOpen", R"("todayOpen":2,"residueTime":100000,"residueNum":1,"bossLevel":30)");
+    EXPECT_TRUE(control::WelkinControl::isOpen());
     Clock::advance(-3 * 24 * 3600);
-    EXPECT_FALSE(control::WelkinControl::isOpen()) << "nobody stays for days, whatever the clock says";
+    EXPECT_FALSE(control::WelkinControl::isOpen()) << "a clock that is set back doesn't keep him";
 }
 
 TEST_F(Practice, TheTreasureHouseOpensWhatItsStateAllows) {

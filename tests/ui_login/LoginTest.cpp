@@ -21,6 +21,7 @@
 #include "engine/base/WholeFile.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/ChannelSdk.h"
+#include "engine/platform/Java.h"
 #include "engine/platform/Play.h"
 #include "tests/net_updates/Archive.h"
 
@@ -274,6 +275,22 @@ TEST_F(LoginTest, ABrokenServerListIsAskedForAgain) {
         EXPECT_TRUE(appears("_clickLogin"));
         EXPECT_EQ(Play::text("_serverID"), "4区");
     }
+}
+
+// Nor does the phone's picture of it stay over the game, or an update begin that nobody sees.
+TEST_F(LoginTest, ANoticeEndsWithTheLogin) {
+    open();
+    ASSERT_TRUE(java::webView());
+    Play::run(Stillness::after + 1);
+    onScreen(&LoginDoor::openNotice);
+    Play::run(1);
+    EXPECT_TRUE(shows("_noticeLayer cross"));
+    Stage::get().show(Scene::create());
+    Play::run(0.1f);
+    EXPECT_FALSE(java::webView());
+    onScreen(&SceneKeeper::startUpdate, "http://" + site.address + "/server/updateRes");
+    Play::run(1);
+    EXPECT_EQ(site.asked("/server/updateRes"), 0);
 }
 
 TEST_F(LoginTest, StandsStillOnceNobodyTouchesIt) {

@@ -36,7 +36,7 @@ TEST_F(Rewards, EachKindOfBattleBringsItsOwn) {
          "gold 30, exp 8, card 1"},
         {"mission.fight", "", ""},
         {"mission.fightSpecial", R"(,"item":{"gold":"30"})", "gold 30"},
-        {"mission.fightSpecial", R"(,"item":{"gold":"30"},"point":19,"manual":40)", "point 12"},
+        {"mission.fightSpecial", R"(,"item":{"gold":"30"},"point":19,"manual":40)", "gold 30, point 12"},
         {"mission.heroFight", R"(,"item":{"gold":"30"},"point":19,"exp":35,"gold":50300,"treasure":49,"manual":30)",
          "point 0, exp 5, gold 300, treasure 0"},
         {"mission.heroFight", R"(,"item":{"gold":"30"})", ""},

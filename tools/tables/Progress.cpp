@@ -110,6 +110,11 @@ void makeRewards(Workshop& shop) {
                                 .add("level", ++level)
                                 .add("detail", shop.reward(entry, 0)));
     }
+    const auto inWords = [](const std::string& reward) {
+        std::string text;
+        for (const char c : reward) text += c == ',' ? "，" : c == ' ' ? "" : std::string(1, c);
+        return text;
+    };
     std::vector<std::string> privileges;
     for (const Entry& entry : shop.entries("vip.txt")) {
         const int level = static_cast<int>(vip.size()) + 1;
@@ -120,7 +125,7 @@ void makeRewards(Workshop& shop) {
                           .add("vip_level", level)
                           .add("upgrade_exp", entry.number(0))
                           .add("discription", "累计充值" + entry.text(0) + "水晶即可成为VIP" + std::to_string(level) +
-                                                  "。\n" + open + "。\n升级礼包：" + entry.text(2) + "。")
+                                                  "。\n" + open + "。\n升级礼包：" + inWords(entry.text(2)) + "。")
                           .add("upgrade_award", shop.reward(entry, 2)));
     }
     shop.files.add("loginitems", login);

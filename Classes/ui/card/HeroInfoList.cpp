@@ -20,6 +20,17 @@ gameobject::List<UserHero> comradesOf(const UserHero& hero) {
     return team;
 }
 
+bool isAmong(const gameobject::List<UserHero>& comrades, const std::string& name) {
+    return std::any_of(comrades.begin(), comrades.end(),
+                       [&](const auto& comrade) { return comrade->getHero()->getHeroName() == name; });
+}
+
+std::size_t presentOf(const Group& group, const gameobject::List<UserHero>& comrades) {
+    const auto& partners = group.getMatchCard();
+    return std::size_t(std::count_if(partners.begin(), partners.end(),
+                                     [&](const std::string& name) { return isAmong(comrades, name); }));
+}
+
 }  // namespace
 
 void HeroInfoList::onLoaded() {
@@ -28,10 +39,20 @@ void HeroInfoList::onLoaded() {
     table()->setTouchPriority(order::grid, false);  // a swipe over it still turns to the next hero
 }
 
+// Each combination once, with those forms of the partners that fight beside the hero.
 void HeroInfoList::listreload(UserHero* hero) {
     gameobject::List<HeroGroup> groups;
-    for (const int id : hero->getHero()->getHeroGroups())
-        if (const Group* group = util::tables().getGroupByID(id)) groups.push_back(make<HeroGroup>(*group, hero));
+    const auto comrades = comradesOf(*hero);
+    for (const int id : hero->getHero()->getHeroGroups()) {
+        const Group* group = util::tables().getGroupByID(id);
+        if (!group) continue;
+        const auto same = std::find_if(groups.begin(), groups.end(),
+                                       [&](const auto& other) { return other->group.getName() == group->getName(); });
+        if (same == groups.end())
+            groups.push_back(make<HeroGroup>(*group, hero));
+        else if (presentOf(*group, comrades) > presentOf((*same)->group, comrades))
+            *same = make<HeroGroup>(*group, hero);
+    }
     show<HeroInfoItemCell>(groups);
 }
 
@@ -60,9 +81,7 @@ void HeroInfoItemCell::onInit(HeroGroup* entry) {
         _head[i]->setVisible(isPartner);
         _name[i]->setText(isPartner ? partners[i] : "");
         if (!isPartner) continue;
-        const bool isThere = std::any_of(comrades.begin(), comrades.end(), [&](const auto& comrade) {
-            return comrade->getHero()->getHeroName() == partners[i];
-        });
+        const bool isThere = isAmong(comrades, partners[i]);
         present += isThere;
         _name[i]->setColor(isThere ? fights : lit);
         const auto* hero = util::tables().getHeroByName(partners[i]);

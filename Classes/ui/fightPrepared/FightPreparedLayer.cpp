@@ -158,6 +158,12 @@ int FightPreparedLayer::userHeroInFormat(const UserHero& hero) const {
     return 0;
 }
 
+int FightPreparedLayer::mostHeroes() const {
+    const BattleType* type = findBattleType(_fightType);
+    const int most = type && type->mostHeroes ? type->mostHeroes() : 0;
+    return most > 0 ? most : cellCount;
+}
+
 // The first cell where nobody has stood yet, or at least nobody stands.
 DragSprite* FightPreparedLayer::noTextureSprite() const {
     for (const auto& cell : _cells)
@@ -175,7 +181,8 @@ void FightPreparedLayer::formatMember() {
         cell->setUserHero(nullptr);
         cell->setPosition(columns[columnOf(number)], top - rows[rowOf(number)]);
     }
-    const auto heroes = lineup::heroes();
+    auto heroes = lineup::heroes();
+    heroes.resize(std::min(heroes.size(), std::size_t(mostHeroes())));
     std::vector<int> cells(heroes.size()), free = _allowed;
     for (std::size_t i = 0; i < cells.size(); ++i)
         if (const int last = lineup::lastCell(int(i) + 1); std::erase(free, last)) cells[i] = last;
@@ -188,7 +195,7 @@ void FightPreparedLayer::formatMember() {
         if (cells[i]) place(heroes[i].get(), getIndexSprite(cells[i]));
     for (std::size_t i = 0; i < cells.size(); ++i)
         if (!cells[i]) place(heroes[i].get(), noTextureSprite());
-    placePartner();
+    if (int(heroes.size()) < mostHeroes()) placePartner();
     showBadges();
     keepPlaces();
 }
@@ -256,8 +263,10 @@ void FightPreparedLayer::consumeAvatar(DragSprite* dragged) {
     dragged->backOriginPlace();
 }
 
+// Not when some had to stay away: they come back to where they stood.
 void FightPreparedLayer::keepPlaces() const {
     const auto heroes = lineup::heroes();
+    if (int(heroes.size()) > mostHeroes()) return;
     for (std::size_t i = 0; i < lineup::rememberedHeroes; ++i)
         lineup::remember(int(i) + 1, i < heroes.size() ? userHeroInFormat(*heroes[i]) : 0);
     if (const UserHero* hero = partner()) Settings::set(partnerKey, userHeroInFormat(*hero));
@@ -267,8 +276,10 @@ void FightPreparedLayer::keepPlaces() const {
 // ---- Into the battle, or back
 
 void FightPreparedLayer::showBottomBar() {
-    MainMenuLayer::getInstance().bottomTurn2Confirm(this, &FightPreparedLayer::enterFight, &FightPreparedLayer::back,
-                                                    "点击确定，进入战斗");
+    const int most = mostHeroes();
+    MainMenuLayer::getInstance().bottomTurn2Confirm(
+        this, &FightPreparedLayer::enterFight, &FightPreparedLayer::back,
+        most < cellCount ? format("此战限%d名上仙出阵", most) : "点击确定，进入战斗");
 }
 
 void FightPreparedLayer::enterFight() {

@@ -41,6 +41,7 @@ private:
 
     void place(gameobject::UserHero* hero, DragSprite* cell);
     void placePartner();
+    int mostHeroes() const;
     DragSprite* noTextureSprite() const;
     DragSprite* insideSprite(const DragSprite& dragged) const;
     void consumeAvatar(DragSprite* dragged);

@@ -107,6 +107,7 @@ void GameBeginningLayer::onEnter() {
 }
 
 void GameBeginningLayer::onExit() {
+    removeWebView();
     Layer::onExit();
 }
 
@@ -156,7 +157,7 @@ void GameBeginningLayer::choose(gameobject::Server* server, const std::string& a
     _selectServer = server;
     showAreaName(*_serverName, server->getName());
     _serverID->setText(area);
-    if (!server->getIP().empty()) _serverIP = server->getIP();
+    _serverIP = server->getIP().empty() ? servers::game() : server->getIP();
 }
 
 void GameBeginningLayer::reloadServerList(Servers all, Servers recent) {
@@ -214,10 +215,6 @@ void GameBeginningLayer::updateChecked() {
     showLoginAgain();
 }
 
-Size GameBeginningLayer::noticeSize() const {
-    return _noticeBodyAndroid ? _noticeBodyAndroid->contentSize() : Size{};
-}
-
 // ---- Login
 
 // The panel makes room for a form, and while the login is under way.
@@ -238,6 +235,7 @@ void GameBeginningLayer::enterLogin() {
 }
 
 void GameBeginningLayer::showLoginAgain() {
+    Stillness::end();
     _entering = false;
     showPanel();
     runSequence(this, "begin");
@@ -252,6 +250,7 @@ void GameBeginningLayer::enterGame(const ChannelUser& user) {
 }
 
 void GameBeginningLayer::enterServer() {
+    Stillness::end();
     // The update may bring new tables, and a login reads them.
     if (!_checked) {
         _entersLater = true;
@@ -329,6 +328,7 @@ void GameBeginningLayer::onHttpRequestCompleted(HttpRequest*, const HttpResponse
 // ---- Notice
 
 void GameBeginningLayer::openNotice() {
+    Stillness::end();
     showForm(nullptr);
     runSequence(this, "notice");
 }
@@ -337,5 +337,19 @@ void GameBeginningLayer::noticeClose() {
     _noticeLayer->setVisible(false);
     runSequence(this, "begin");
     pulse();
-    java::call("GameActivity", "removeWebView", "()V");
+    removeWebView();
+}
+
+// The notice stands in the middle of the window; the phone counts in pixels.
+void GameBeginningLayer::openWebView() {
+    const Stage& stage = Stage::get();
+    const Size frame = stage.frameSize(), notice = _noticeBodyAndroid ? _noticeBodyAndroid->contentSize() : Size{};
+    const float scale = stage.pixelsPerPoint();
+    _hasWebView = true;
+    java::call("GameActivity", "openWebView", "(FFF)V",
+               {(frame.width - notice.width * scale) / 2, (frame.height - notice.height * scale) / 2, scale});
+}
+
+void GameBeginningLayer::removeWebView() {
+    if (std::exchange(_hasWebView, false)) java::call("GameActivity", "removeWebView", "()V");
 }

@@ -35,7 +35,7 @@ public:
     void reloadServerList(Servers all, Servers recent);
     void setVersion(int version);
     void updateChecked();  // from now on the player can log in
-    Size noticeSize() const;
+    void openWebView();    // with the notice
 
     // Nothing is asked, fetched or chosen: it waits for the player.
     bool isIdle() const { return _checked && !_entering; }
@@ -75,6 +75,7 @@ private:
     void clickRegisterOk();
     void onHttpRequestCompleted(HttpRequest* request, const HttpResponse& response);
     void noticeClose();
+    void removeWebView();
 
     Ref<ServerList> _serverList, _recentServerList;
     Ref<Label> _serverName, _serverID, _versionLabel;
@@ -90,4 +91,5 @@ private:
     bool _checked = false;      // the update check has ended
     bool _entering = false;     // the channel or the server is being asked
     bool _entersLater = false;  // the channel's answer came before that
+    bool _hasWebView = false;
 };

@@ -33,7 +33,10 @@ struct AfterLogout : Shows<SceneKeeper> {
     void showLoginScene() override { GameSceneControl::getInstance().changeScene(SceneType::login); }
     void clearMainMenu() override { MainMenuLayer::clearInstance(); }
     void clearSceneControl() override { GameSceneControl::clearInstance(); }
-    void startUpdate(const std::string& url) override { ValidateUpdateLayer::sharedValidateUpdateLayer()->start(url); }
+    // Without an update screen the next login looks for packages.
+    void startUpdate(const std::string& url) override {
+        if (const auto open = ValidateUpdateLayer::getInstance()) open->start(url);
+    }
 };
 
 }  // namespace

@@ -4,8 +4,13 @@
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/Order.h"
 
+namespace {
+Weak<Stillness> instance;
+}
+
 bool Stillness::init() {
     if (!Layer::init()) return false;
+    instance = this;
     setTouchPriority(order::first, false);
     setTouchEnabled(true);
     return true;
@@ -24,6 +29,10 @@ void Stillness::onExit() {
 bool Stillness::touchBegan(const Touch&) {
     wake();
     return false;
+}
+
+void Stillness::end() {
+    if (const auto open = instance.lock()) open->wake();
 }
 
 void Stillness::wake() {

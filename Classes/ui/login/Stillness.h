@@ -13,6 +13,8 @@ public:
     void onEnter() override;
     void onExit() override;
     bool touchBegan(const Touch&) override;
+    // Something else than a touch moves the login on.
+    static void end();
 
 private:
     void wake();

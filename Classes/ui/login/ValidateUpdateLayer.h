@@ -11,6 +11,7 @@ public:
     static Ref<ValidateUpdateLayer> create() { return createWithInit<ValidateUpdateLayer>(); }
     // Made when there is none.
     static Ref<ValidateUpdateLayer> sharedValidateUpdateLayer();
+    static Ref<ValidateUpdateLayer> getInstance();  // null while no login is being prepared
 
     bool init() override;
     void onEnter() override;

@@ -88,7 +88,11 @@ const BattleType types[] = {
          const auto& mission = battleTarget().getHeroMission();
          return with({{"missionNo", mission ? mission->getMissionID() : 0}});
      },
-     returnto::map, missions<2>},
+     returnto::map, missions<2>,
+     [] {
+         const auto& mission = battleTarget().getHeroMission();
+         return mission ? mission->getHeroCount() : 0;
+     }},
 };
 
 }  // namespace

@@ -15,6 +15,15 @@ bool isOpenToday(const ActivityEctypal& dungeon) {
     return std::any_of(days.begin(), days.end(), [=](int day) { return day == today || (day == 7 && today == 0); });
 }
 
+// "周一、周四、周日"
+std::string openDays(const ActivityEctypal& dungeon) {
+    constexpr const char* names[] = {"一", "二", "三", "四", "五", "六", "日"};
+    std::string text;
+    for (const int day : dungeon.getAEOpenTime())
+        if (day >= 1 && day <= 7) text += (text.empty() ? "周" : "、周") + std::string(names[day - 1]);
+    return text;
+}
+
 const gameobject::List<const ActivityEctypal>& dungeons() {
     return util::tables().getActivityEctypals();
 }
@@ -22,7 +31,9 @@ const gameobject::List<const ActivityEctypal>& dungeons() {
 }  // namespace
 
 void SeaView::bind(Binder& layout) {
-    layout.member("_selectBtn", _selectBtn).handler("openSelect:", &SeaView::openSelectView);
+    layout.member("_selectBtn", _selectBtn)
+        .member("_openDays", _openDays)
+        .handler("openSelect:", &SeaView::openSelectView);
 }
 
 void SeaView::shown() {
@@ -36,6 +47,8 @@ void SeaView::showBottomBar(MainMenuLayer& bar) {
 void SeaView::showOpen() {
     for (std::size_t i = 0; i < _selectBtn.size(); ++i)
         _selectBtn[i]->setEnabled(i < dungeons().size() && isOpenToday(*dungeons()[i]));
+    for (std::size_t i = 0; i < _openDays.size(); ++i)
+        _openDays[i]->setText(i < dungeons().size() ? openDays(*dungeons()[i]) : "");
 }
 
 void SeaView::openSelectView(Node* button) {

@@ -21,5 +21,6 @@ private:
     void openSelectView(Node* button);
 
     std::vector<Ref<MenuItem>> _selectBtn;
+    std::vector<Ref<Label>> _openDays;
     Ref<const gameobject::ActivityEctypal> _chosen;
 };
