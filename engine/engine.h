@@ -17,6 +17,7 @@
 #include "engine/scene/Label.h"
 #include "engine/scene/ListView.h"
 #include "engine/scene/Menu.h"
+#include "engine/scene/NodePath.h"
 #include "engine/scene/OffscreenPicture.h"
 #include "engine/scene/Particles.h"
 #include "engine/scene/Sprite.h"

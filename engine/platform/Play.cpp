@@ -1,8 +1,5 @@
 #include "engine/platform/Play.h"
 
-#include <cxxabi.h>
-
-#include <charconv>
 #include <chrono>
 #include <thread>
 
@@ -13,6 +10,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/ControlButton.h"
 #include "engine/scene/EditBox.h"
+#include "engine/scene/NodePath.h"
 #include "engine/scene/Stage.h"
 
 namespace engine {
@@ -29,69 +27,6 @@ void frame(bool drawn) {
         Window::step(Stage::frameInterval);
     else
         Stage::get().update(Stage::frameInterval);
-}
-
-// ---- Paths
-
-// One part of a path: a class or member name, or a quoted text, with a number when it isn't the first of its kind.
-struct Part {
-    std::string name;
-    bool isText = false;
-    int number = 0;  // 0: any
-};
-
-std::vector<Part> partsOf(const std::string& path) {
-    std::vector<Part> parts;
-    for (std::size_t at = 0; (at = path.find_first_not_of(' ', at)) != path.npos;) {
-        Part part;
-        part.isText = path[at] == '"';
-        const std::size_t begin = part.isText ? at + 1 : at;
-        std::size_t end = std::min(path.find_first_of(part.isText ? "\"" : " [", begin), path.size());
-        part.name = path.substr(begin, end - begin);
-        if (part.isText && end < path.size()) ++end;
-        if (end < path.size() && path[end] == '[') {
-            std::from_chars(&path[end] + 1, path.data() + path.size(), part.number);
-            end = std::min(path.find(']', end), path.size() - 1) + 1;
-        }
-        parts.push_back(std::move(part));
-        at = end;
-    }
-    return parts;
-}
-
-std::optional<std::string> ownText(const Node& node) {
-    if (const auto* label = dynamic_cast<const Label*>(&node)) return label->text();
-    if (const auto* label = dynamic_cast<const BitmapLabel*>(&node)) return label->text();
-    if (const auto* label = dynamic_cast<const DigitLabel*>(&node)) return label->text();
-    if (const auto* box = dynamic_cast<const EditBox*>(&node)) return box->shownText();
-    return std::nullopt;
-}
-
-std::string kindOf(const Node& node) {
-    if (!node.className().empty()) return node.className();
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, &status), std::free);
-    const std::string whole = status == 0 ? name.get() : "Node";
-    return whole.substr(whole.rfind(':') + 1);  // without namespaces
-}
-
-bool fits(const Node& node, const Part& part) {
-    if (part.isText) return ownText(node) == part.name;
-    return node.name() == part.name || kindOf(node) == part.name;
-}
-
-// Depth first, in drawing order. What a later part doesn't fit under is passed over.
-Node* findUnder(const Node& node, const std::vector<Part>& parts, std::size_t next, int& seen) {
-    for (const auto& child : node.children()) {
-        if (fits(*child, parts[next]) && (++seen == parts[next].number || parts[next].number == 0)) {
-            if (next + 1 == parts.size()) return child.get();
-            int inner = 0;
-            if (Node* found = findUnder(*child, parts, next + 1, inner)) return found;
-        }
-        if (Node* found = findUnder(*child, parts, next, seen)) return found;
-    }
-    return nullptr;
 }
 
 std::string textUnder(const Node& node) {
@@ -174,10 +109,7 @@ void Play::type(const std::string& text) {
 }
 
 Node* Play::find(const std::string& path) {
-    const Scene* scene = Stage::get().runningScene();
-    const auto parts = partsOf(path);
-    int seen = 0;
-    return scene && !parts.empty() ? findUnder(*scene, parts, 0, seen) : nullptr;
+    return NodePath(path).onStage();
 }
 
 std::string Play::text(const std::string& path) {

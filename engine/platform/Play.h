@@ -31,8 +31,7 @@ public:
     // far as servers answer alike; the log tells each touch.
     static void tapAnything(float seconds, unsigned seed);
 
-    // "_buy", "StoreMainView _buy", "HeroCardItemCell[2] _icon": classes and member names from the outside in, with an
-    // index among equals. Only nodes on the stage count.
+    // See NodePath. Only nodes on the stage count.
     static Node* find(const std::string& path);
     static std::string text(const std::string& path);  // of a label, a button's title or an edit box, as shown
     static Vec2 middleOf(const Node& node);
