@@ -108,11 +108,24 @@ void drawSoul(Canvas& c, const Args& a) {
 }
 const Kind soul("hero_soul", drawSoul);
 
-// Whoever speaks: seen from the knees up, standing on the lower edge, or "fading" towards it.
+// The first column from the right in which anything is drawn.
+int rightEnd(Canvas& c) {
+    c.flush();
+    int end = 0;
+    for (int y = 0; y < c.height(); ++y)
+        for (int x = c.width(); x > end; --x)
+            if (c.row(y)[x - 1] >> 24) end = x;
+    return end;
+}
+
+// Whoever speaks: seen from the knees up, standing on the lower edge, or "fading" towards it. The left edge lies where
+// the window ends, so wide ones step back over it and keep clear of the text.
 void drawSpeaker(Canvas& c, const Args& a) {
     const Look look(a);
     const double unit = c.height() / 108.0;
-    edged(c, unit * 0.45, [&](Canvas& on) { figure(on, look, c.width() * 0.46, c.height() + 9 * unit, unit); });
+    Canvas wide(2 * c.width(), c.height());
+    edged(wide, unit * 0.45, [&](Canvas& on) { figure(on, look, c.width() * 0.46, c.height() + 9 * unit, unit); });
+    c.draw(wide, std::min(0, c.width() - 2 - rightEnd(wide)), 0);
     if (!a.flag("fading")) return;
     cairo_pattern_t* mist = cairo_pattern_create_linear(0, c.height() * 0.8, 0, c.height() * 0.98);
     cairo_pattern_add_color_stop_rgba(mist, 0, 0, 0, 0, 1);
