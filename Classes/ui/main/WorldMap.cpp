@@ -134,13 +134,16 @@ void WorldMap::openSelectMap(int map, int noStory) {
     if (noStory == 0) tellBeginning(battleTarget().getMapIndex());
 }
 
-// When the map's first mission is the player's next one.
+// When the map's first mission is the player's next one, and only once.
 void WorldMap::tellBeginning(int map) {
     constexpr int step = gameobject::User::missionStep;
     const gameobject::User* user = DataManager::shareDataManager().getUser();
     const int next = user->getNextMission() / step, done = user->getMission();
     const bool justReached = done / step + 1 == next || (done / step == next && done % step == 0);
-    if (!justReached || map != next) return;
+    const std::string lastTold = format("drama_%d", user->getUserID());
+    if (!justReached || map != next || map <= Settings::integer(lastTold)) return;
+    Settings::set(lastTold, map);
+    Settings::flush();
     if (const auto* drama = util::tables().getDramaByMap(map)) showDramaGuide(drama->getBeginDrama(), 0);
 }
 

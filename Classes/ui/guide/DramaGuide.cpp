@@ -1,0 +1,45 @@
+#include "Classes/ui/guide/DramaGuide.h"
+
+#include "Classes/ui/main/WorldMap.h"
+#include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/Order.h"
+
+bool DramaGuide::init() {
+    constexpr Color4 backdrop{0, 0, 0, 180};
+    if (!StoryPlayer::init()) return false;
+    add(ColorLayer::create(backdrop));
+    if ((_avgLayer = AVGLayer::open())) add(_avgLayer);
+    setVisible(false);
+    setTouchPriority(order::popUp, true);
+    setTouchEnabled(true);
+    return true;
+}
+
+void DramaGuide::showAVGLayer(const gameobject::List<gameobject::DramaContent>& dialogs, int) {
+    _dialogs = dialogs;
+    _dialogIndex = 0;
+    showNextDialog();
+}
+
+void DramaGuide::showNextDialog() {
+    const bool goesOn = _avgLayer && _dialogIndex < _dialogs.size();
+    setVisible(goesOn);
+    if (goesOn) {
+        const gameobject::DramaContent& line = *_dialogs[_dialogIndex++];
+        _avgLayer->setDefaultRole(line.getPos(), line.getRole());
+        _avgLayer->say(line.getContent());
+    } else {
+        if (_avgLayer) _avgLayer->clearRole();
+        GameSceneControl::getInstance().dramaMissionId = 0;
+    }
+}
+
+// A new level shows above the story, and is tapped away first.
+bool DramaGuide::touchBegan(const Touch&) {
+    const WorldMap* map = WorldMap::getInstance();
+    return isVisibleWithAncestors() && !(map && map->_levelUpLayer);
+}
+
+void DramaGuide::touchEnded(const Touch&) {
+    if (isVisible()) showNextDialog();
+}
