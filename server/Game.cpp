@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/WholeFile.h"
 #include "server/Commands.h"
+#include "server/Guide.h"
 #include "server/ReplyCheck.h"
 #include "server/Residents.h"
 #include "server/Signature.h"
@@ -59,7 +60,9 @@ std::string Game::answer(const std::string& body) {
         if (command != "user.login" && command != "channel.paid") call.player();
         function(call);
         // The tutorial reports its steps along with whatever the player does.
-        if (command != "user.login" && call.has("newbie")) call.player().newbie = call.number("newbie");
+        if (command != "user.login" && call.has("newbie"))
+            if (const Json::Value gifts = finishStep(call, call.number("newbie")); !gifts.empty())
+                call.reply("newbie", gifts);
         // A reply that the client would misread is a mistake of this program: better none.
         const int player =
             command == "user.login" ? std::atoi(call.reply.json["c"].asCString()) : std::atoi(userId.c_str());

@@ -130,6 +130,7 @@ struct Player {
     int day = 0;  // the last one that he was seen on, YYYYMMDD
     std::vector<Mail> mails;
     int lastMail = 0, seenMail = 0;
+    std::vector<int> guideGifts;               // steps of the tutorial that have given theirs
     std::vector<int> tasksDone, tasksClaimed;  // done: those that only the server can tell
     std::vector<int> dailyTask;                // how often done today, by type; -1 once it is claimed
     int oneRecharge = 0;
@@ -154,7 +155,7 @@ struct Player {
         f("immortalDate", dragon)("markMsg", markMsg)("user_woodsoul", user_woodsoul);
         f.own("orders", orders);
         f.own("day", day).own("mails", mails).own("lastMail", lastMail).own("seenMail", seenMail);
-        f.own("invitations", invitations);
+        f.own("invitations", invitations).own("guideGifts", guideGifts);
         f.own("tasksDone", tasksDone).own("tasksClaimed", tasksClaimed).own("dailyTask", dailyTask);
         f.own("activities", activities).own("oneRecharge", oneRecharge).own("openServer", openServer);
         f.own("friends", friends).own("givenTo", givenTo).own("partners", partners);

@@ -15,7 +15,7 @@ namespace {
 
 Json::Value load(const std::string& name) {
     const Json::Value file = json::parse(gameFile(name + ".json")).value_or(Json::Value());
-    const Json::Value& rows = json::member(file, name);
+    const Json::Value& rows = file.isArray() ? file : json::member(file, name);  // either form
     return rows.isArray() ? rows : Json::Value(Json::arrayValue);
 }
 
@@ -47,8 +47,7 @@ const Json::Value& row(const std::string& name, const char* key, int number) {
 
 // An unknown feature never opens.
 int levelOpening(const std::string& feature) {
-    static const Json::Value locks = json::parse(gameFile("lock2.json")).value_or(Json::Value());
-    for (const Json::Value& lock : locks)
+    for (const Json::Value& lock : table("lock2"))
         if (json::text(json::member(lock, "menu_name")) == feature) return valueOf(lock, "level");
     return std::numeric_limits<int>::max();
 }

@@ -2,6 +2,7 @@
 
 #include "server/Battles.h"
 #include "server/Commands.h"
+#include "server/Guide.h"
 #include "server/Tables.h"
 #include "server/Tasks.h"
 
@@ -136,9 +137,8 @@ void claimDailyTask(Call& call) {
     call.reply("items", grant(call.world, player, giftsOf(task["award"])))("doneNumlist", player.dailyTask);
 }
 
-// Where the tutorial goes on at the next login.
 void finishGuideStep(Call& call) {
-    call.player().newbie = call.number("taskId");
+    if (const Json::Value gifts = finishStep(call, call.number("taskId")); !gifts.empty()) call.reply("items", gifts);
 }
 
 }  // namespace server
