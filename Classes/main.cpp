@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "Classes/FollowGuide.h"
 #include "Classes/GameApplication.h"
 #include "Classes/GameFiles.h"
 #include "Classes/Trouble.h"
@@ -118,6 +119,9 @@ void addRoadCommands() {
         const auto all = numbers(words);
         control::MissionControl::shareMissionControl().sweep(all[0], all[1], all[2]);
         return {};
+    });
+    engine::addRoadCommand("follow", [=](const Words& words) -> std::string {
+        return followGuide(words.empty() ? 0 : numbers(words)[0], words.size() > 1 && words[1] == "restarting");
     });
     engine::addRoadCommand("open", [](const Words& words) -> std::string {
         HomeScene* home = HomeScene::getInstance();

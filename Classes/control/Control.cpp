@@ -2,6 +2,7 @@
 
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/net/NetClient.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 
@@ -51,7 +52,10 @@ void Controller::receiveData(const std::string& reply, const Json::Value& reques
     const bool complete = Tool::parseObjectJSON(*list, members);
     const Sent sent(request);
     apply({sent, *list, complete ? 0 : json::looseInteger(json::member(members, "e"))}, complete);
-    if (!complete) fail(sent);
+    if (!complete)
+        fail(sent);
+    else if (list->integer("e") == 0)
+        onScreen(&TutorialMarks::succeeded, sent.command());
     onScreen(&PlayerBar::refresh);
 }
 

@@ -46,7 +46,8 @@ struct SceneKeeper : Screen {
     virtual void startUpdate(const std::string& url) = 0;
 };
 
-// The tutorial's step marker goes into a request before it is signed.
+// The tutorial's step marker goes into a request before it is signed, and some steps end with an answer.
 struct TutorialMarks : Screen {
     virtual void setPlayerGuideParam(Json::Value& request) = 0;
+    virtual void succeeded(const std::string& command) = 0;
 };

@@ -37,6 +37,7 @@ public:
 
     const Ids& chosen() const { return _rules.chosen; }  // in the order of choosing
     bool isChosen(int id) const;
+    bool isRowChosen(int index) const { return index < int(records().size()) && isChosen(_idOf(recordAt(index))); }
     // Instead of what was chosen before, whoever chose it.
     void setChosen(Ids ids);
     // Called after each tap that changes the choice.

@@ -61,6 +61,7 @@ public:
     }
     TableView* table() const { return _table.get(); }
     const Object* recordAt(int index) const { return _records[std::size_t(index)].get(); }
+    const std::vector<Ref<const Object>>& records() const { return _records; }
 
     int rowCount(ListView*) override { return int(_records.size()); }
     Size rowSize(ListView*) override { return _rowSize; }

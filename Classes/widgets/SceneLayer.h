@@ -26,6 +26,8 @@ public:
     virtual void enterFight() = 0;
     virtual void back() = 0;
     virtual void showBottomBar() {}
+    // Whether the player has moved a hero.
+    virtual bool getIsSetFightPrepared() const { return false; }
 };
 
 class CardInfo : public PopUp {

@@ -40,6 +40,7 @@ TEST(Tutorial, LeadsFromTheFirstStepToTheLastAndBackInAfterALogin) {
     }
     EXPECT_EQ(steps.size(), seen.size()) << "some steps are never reached";
     EXPECT_EQ(last, committed);
+    EXPECT_FALSE(steps.count(117) || steps.count(118)) << "older accounts have ended there";
     EXPECT_GT(last, 102) << "up to there the daily sign-in stays closed";
 
     // The opening battle waits for these, in this order.

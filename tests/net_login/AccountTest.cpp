@@ -161,9 +161,9 @@ TEST_F(AccountTest, FillsTheHomePage) {
 
 // The tutorial goes on where the server says.
 TEST_F(AccountTest, RemembersTheTutorialsStep) {
-    ask(control, "task.submitNewbieTask", R"({"taskId":103})");
+    ask(control, "task.submitNewbieTask", R"({"taskId":98})");
     logIn("player");
-    EXPECT_EQ(player().getGuideID(), 104);
+    EXPECT_EQ(player().getGuideID(), 99);
     ask(control, "user.GetManual", R"({"newbie":101})");  // any command may bring it
     logIn("player");
     EXPECT_EQ(player().getGuideID(), 102);

@@ -15,7 +15,10 @@ protected:
                        {"hero_id_5":224,"hero_level_5":9},{"hero_id_9":224,"hero_level_9":9}]})");
         GameScenes::SetUpTestSuite();
     }
-    Battle() { Stage::get().reset(); }
+    Battle() {
+        Stage::get().reset();
+        scenes().setIsGuideComplete(true);
+    }
     ~Battle() override {
         setLogHook({});
         FightScene::releaseInstance();

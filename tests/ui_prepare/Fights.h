@@ -34,6 +34,6 @@ protected:
         Play::drag(middleOf(screen, from), middleOf(screen, to));
     }
     static Vec2 middleOf(const FightPreparedLayer& screen, int cell) {
-        return screen._fomatArea->nodeToWorld(screen.getIndexSprite(cell)->position() + Vec2{0, 40});
+        return Play::find("_fomatArea")->nodeToWorld(screen.getIndexSprite(cell)->position() + Vec2{0, 40});
     }
 };

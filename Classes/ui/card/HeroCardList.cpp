@@ -65,6 +65,7 @@ bool has(const HeroChoice::Cards& cards, int cardID) {
 void HeroCardList::open(const HeroChoice& choice) {
     const bool isAnother = choice.mode != _choice.mode;
     _choice = choice;
+    setTag(int(choice.mode));  // so that others can tell what is being chosen
     onChange(this, &HeroCardList::makeBottomInfo);
     list(choice.chosen);
     if (isAnother && table()) table()->reload();  // begins at the top

@@ -256,7 +256,7 @@ void FightPreparedLayer::consumeAvatar(DragSprite* dragged) {
         target->setUserHero(hero.get());
         dragged->setAnimationSprite(otherFigure);
         target->setAnimationSprite(figure);
-        _IsSetFightPrepared = true;
+        _isSetFightPrepared = true;
         showBadges();
         keepPlaces();
     }

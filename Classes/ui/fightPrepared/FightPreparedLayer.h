@@ -26,9 +26,7 @@ public:
     // Puts everybody in his place: where the player had him last, as far as the formation allows it.
     void formatMember();
 
-    // ---- What the tutorial looks at
-    Ref<Layer> _fomatArea;
-    GAME_FIELD(bool, IsSetFightPrepared) = false;  // a hero was moved
+    bool getIsSetFightPrepared() const override { return _isSetFightPrepared; }
 
     GAME_FIELD(int, TmpTactics) = 0;  // the formation on show
 
@@ -49,6 +47,8 @@ private:
     void keepPlaces() const;
 
     int _fightType = 0, _fightId = 0;
+    bool _isSetFightPrepared = false;
+    Ref<Layer> _fomatArea;
     std::array<Ref<DragSprite>, cellCount> _cells;
     std::vector<int> _allowed;  // cells of the formation, in the order of filling
     Ref<Sprite> _partner;

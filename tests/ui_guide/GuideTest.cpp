@@ -1,0 +1,159 @@
+#include "Classes/ui/guide/PlayerGuide.h"
+#include "tests/ui_home/Home.h"
+
+namespace {
+
+// The home scene of a player whom the guide leads.
+class Guided : public Home {
+protected:
+    Guided() { scenes().setIsGuideComplete(false); }
+    void lead(int step) {
+        scenes().releaseGuide();
+        player().setGuideID(step);
+        enter();
+        Play::run(0.5f);
+    }
+    static int step() {
+        const auto* guide = dynamic_cast<PlayerGuide*>(scenes().getPlayerGuide().get());
+        return guide && guide->getCurrentGuide() ? guide->getCurrentGuide()->getGuideId() : 0;
+    }
+    // The lit place without its frame; empty when there is none.
+    static Rect lit() {
+        constexpr float border = 5;
+        if (!shows("PlayerGuide place")) return {};
+        const Rect frame = Play::find("PlayerGuide place")->worldBox();
+        return {frame.x + border, frame.y + border, frame.width - 2 * border, frame.height - 2 * border};
+    }
+    static Vec2 middle(const Rect& place) { return {place.x + place.width / 2, place.y + place.height / 2}; }
+    static bool isAlike(const Rect& a, const Rect& b) {
+        return std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.right() - b.right()) +
+                   std::abs(a.top() - b.top()) <
+               1;
+    }
+};
+
+TEST_F(Guided, TheLitPlaceIsTheTargetsInEachWindow) {
+    const struct {
+        int step;
+        const char* target;
+    } cases[] = {
+        {6, "fight"}, {15, "HeroCardMenuCell[1]"}, {24, "_bottomMain ImageItem[2]"}, {94, "_headsMenu MenuItem[2]"}};
+    for (const Size window : {Size{1136, 640}, Size{960, 640}, Size{1024, 768}}) {
+        Stage::get().setFrameSize(window);
+        MainMenuLayer::clearInstance();
+        for (const auto& [number, target] : cases) {
+            lead(number);
+            ASSERT_TRUE(Play::find(target)) << target;
+            EXPECT_TRUE(isAlike(lit(), Play::find(target)->worldBox())) << target << " in a window of " << window.width;
+        }
+    }
+    Stage::get().setFrameSize({1136, 640});
+}
+
+TEST_F(Guided, TheLitPlaceMovesWithItsTarget) {
+    ASSERT_TRUE(Window::open({"Guide", 1136, 640, true}));
+    lead(6);
+    Node* target = Play::find("fight");
+    target->run(repeatForever(sequence({moveBy(0.4f, {-300, 200}), moveBy(0.4f, {300, -200})})));
+    for (int frame = 0; frame < 40; ++frame) {
+        Window::step(Stage::frameInterval);
+        EXPECT_TRUE(isAlike(lit(), target->worldBox())) << "frame " << frame;
+    }
+}
+
+TEST_F(Guided, OnlyTheLitPlaceTakesTouchesUntilItFails) {
+    lead(15);
+    Play::tap("_bottomMain ImageItem[2]");
+    EXPECT_FALSE(shows("StoreMainView"));
+    const auto cell = Ref<Node>(Play::find("HeroCardMenuCell[1]"));
+
+    // A message that wants an answer comes first, one that only tells of the server doesn't.
+    const auto waiting = Alert::create();
+    waiting->showAlert(ALERT_TYPE::timed, "连接中", {}, {}, {}, {}, 10);
+    Play::run(1);
+    EXPECT_TRUE(shows("PlayerGuide place"));
+    waiting->close();
+    Alert::tell("对不起");
+    Play::run(0.1f);
+    EXPECT_FALSE(shows("PlayerGuide place"));
+    EXPECT_TRUE(Play::tap("Alert _ok"));
+    Play::run(0.1f);
+    EXPECT_FALSE(shows("Alert"));
+    ASSERT_TRUE(shows("PlayerGuide place"));
+
+    // Nothing happens behind it: the way to the store opens.
+    const auto list = Ref<ScrollView>(dynamic_cast<ScrollView*>(Play::find("HeroCardTeam TableView")));
+    list->setTouchesOn(false);
+    Play::tap(middle(lit()));
+    Play::run(5);
+    EXPECT_EQ(step(), 15);
+    Play::tap("_bottomMain ImageItem[2]");
+    EXPECT_TRUE(shows("StoreMainView"));
+}
+
+TEST_F(Guided, WithoutATargetEverythingWorks) {
+    lead(15);
+    Play::find("HeroCardTeam _list")->setVisible(false);
+    Play::run(0.1f);
+    EXPECT_FALSE(shows("PlayerGuide"));
+    Play::tap("_bottomMain ImageItem[2]");
+    EXPECT_TRUE(shows("StoreMainView"));
+}
+
+TEST_F(Guided, WhoHasLostTheWayIsLedBack) {
+    // The page of the step isn't open: it begins with the way there.
+    lead(19);
+    Play::run(3);
+    EXPECT_EQ(step(), 15);
+    // Who is where the step leads has done it.
+    lead(22);
+    Play::run(3);
+    EXPECT_EQ(step(), 23);
+    // What can't be done waits no longer than three times. The next chapter speaks.
+    lead(19);
+    for (int time = 0; time < 3; ++time) {
+        Play::run(3);
+        ASSERT_EQ(step(), 15) << time;
+        Play::tap(middle(lit()));
+        Play::run(1);
+        home().openHeroCardTeam();
+        Play::run(1);
+    }
+    Play::run(3);
+    EXPECT_EQ(step(), 23);
+}
+
+TEST_F(Guided, AStepIsReportedByTheRequestOfItsButton) {
+    lead(21);
+    const auto& cards = player().getUserHeros();
+    home().openHerosUpdate(cards[0].get(), {cards[2]});
+    Play::run(1);
+    ASSERT_EQ(step(), 21);
+    ASSERT_TRUE(isAlike(lit(), Play::find("HerosUpdate _ok")->worldBox()));
+    const auto sent = [](const char* command) {
+        Json::Value request;
+        request["m"] = command;
+        request["p"]["gold"] = 7;
+        onScreen(&TutorialMarks::setPlayerGuideParam, request);
+        EXPECT_EQ(request["p"]["gold"], 7);
+        return request["p"]["newbie"].asInt();
+    };
+    EXPECT_EQ(sent("hero.sellCards"), 0);
+    EXPECT_EQ(sent("hero.refine"), 21);
+    EXPECT_EQ(sent("hero.refine"), 0);
+}
+
+TEST_F(Guided, TheLastStepEndsItForGood) {
+    lead(238);
+    player().setLevel(40);
+    const Ref<Layer> guide = scenes().getPlayerGuide();
+    home().openDragon();
+    Play::run(3);
+    EXPECT_TRUE(scenes().getIsGuideComplete());
+    EXPECT_FALSE(scenes().getPlayerGuide());
+    EXPECT_FALSE(guide->parent());
+    enter();
+    EXPECT_FALSE(shows("PlayerGuide"));
+}
+
+}  // namespace
