@@ -32,6 +32,13 @@ protected:
         const Node* node = Play::find(path);
         return node && node->isVisibleWithAncestors();
     }
+    // What the path names, as this kind of node; a missing one is a mistake of the test.
+    template <class T>
+    static T& at(const std::string& path) {
+        auto* node = dynamic_cast<T*>(Play::find(path));
+        if (!node) throw std::runtime_error("there is no " + path);
+        return *node;
+    }
     static bool enabled(const std::string& path) {
         const auto* item = dynamic_cast<MenuItem*>(Play::find(path));
         return item && item->isEnabled();

@@ -160,18 +160,19 @@ TEST_F(HomeScreens, TheTeamPageShowsTheTeam) {
 TEST_F(HomeScreens, TheFeatureMenuRestsAtWholeCells) {
     enter();
     const auto team = Ref(home().screen<HeroCardTeam>());
+    auto& menu = at<ScrollView>("HeroCardTeam TableView");
     struct Case {
         float from, to;
     };
     const Vec2 elsewhere{500, 400};
     for (const Case& each : {Case{-76, 0}, {-77, -153}, {-700, -765}, {-765, -765}}) {
-        team->_tableView->setOffset({each.from, 0});
+        menu.setOffset({each.from, 0});
         team->touchEnded({0, elsewhere, elsewhere, elsewhere});
         Play::run(0.5f);
-        EXPECT_EQ(team->_tableView->offset().x, each.to) << each.from;
+        EXPECT_EQ(menu.offset().x, each.to) << each.from;
     }
     // Its arrows stop at the fifth cell on the way.
-    team->_tableView->setOffset({0, 0});
+    menu.setOffset({0, 0});
     team->touchEnded({0, elsewhere, elsewhere, elsewhere});
     for (const auto& [arrow, stop] : {std::pair{"_leftJianTou", -612.f},
                                       {"_leftJianTou", -765.f},
@@ -179,7 +180,7 @@ TEST_F(HomeScreens, TheFeatureMenuRestsAtWholeCells) {
                                       {"_rightJianTou", 0.f}}) {
         EXPECT_TRUE(Play::tap(std::string(arrow))) << arrow;
         Play::run(1.5f);
-        EXPECT_EQ(team->_tableView->offset().x, stop) << arrow;
+        EXPECT_EQ(menu.offset().x, stop) << arrow;
     }
     EXPECT_FALSE(shows("_rightJianTou"));
 }

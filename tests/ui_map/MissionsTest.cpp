@@ -44,8 +44,8 @@ TEST_F(MissionsOfAMap, AreListedUpToTheNewest) {
         bool finished;
     } cases[] = {{3005, 5, "5", false}, {3001, 1, "1", false}, {4001, 11, "11", true}, {3999, 11, "11", false}};
     for (const auto& [next, rows, newest, finished] : cases) {
-        const auto& page = open(3, next);
-        EXPECT_EQ(page._list->table()->rowCount(), rows) << next;
+        open(3, next);
+        EXPECT_EQ(at<RecordList>("SelectMapLayer _list").table()->rowCount(), rows) << next;
         EXPECT_EQ(Play::text("SelectItem _barrierIdx"), newest) << next;
         EXPECT_TRUE(shows("SelectItem _sel")) << next;
         EXPECT_EQ(shows("SelectItem _newSprite"), next == 3005 || next == 3001) << next;
@@ -179,15 +179,16 @@ TEST_F(MissionsOfAMap, HeroMissionsShowWhoFights) {
 }
 
 TEST_F(MissionsOfAMap, OnlyRowsInViewExist) {
-    auto& page = open(3, 4001);
+    open(3, 4001);
+    auto& list = at<RecordList>("SelectMapLayer _list");
     for (const int count : {8, 500}) {
         gameobject::List<ListedMission> missions;
         for (int i = 0; i < count; ++i)
             missions.push_back(make<ListedMission>(tables.getMissionsByMap(3).front(), false, false));
-        page._list->show<SelectItem>(missions);
+        list.show<SelectItem>(missions);
         for (int i = 0; i < 5; ++i) {
             Play::drag({300, 200}, {300, 500});
-            EXPECT_LT(page._list->table()->rowsOnShow().size(), 6u) << count;
+            EXPECT_LT(list.table()->rowsOnShow().size(), 6u) << count;
         }
     }
 }
@@ -209,33 +210,6 @@ TEST_F(MissionsOfAMap, LeaveNothingBehind) {
     }
     EXPECT_EQ(objects[1], objects[2]);
     EXPECT_EQ(textures[1], textures[2]);
-}
-
-// Whoever tells the stories gets the beginning of a map that is new, and the end of one that is finished.
-struct Teller : StoryPlayer {
-    static Ref<Teller> create() { return createWithInit<Teller>(); }
-    void showAVGLayer(const gameobject::List<gameobject::DramaContent>& dialogs, int) override {
-        told.push_back(dialogs.front()->getContent());
-    }
-    static inline std::vector<std::string> told;
-};
-
-TEST_F(MissionsOfAMap, StoriesAreToldAtBothEndsOfAMap) {
-    GameSceneControl::screenClasses().add<Teller>("DramaGuide");
-    const auto *first = tables.getDramaByMap(1), *second = tables.getDramaByMap(2);
-    player().setMission(1010);
-    player().setNextMission(2001);
-    battleTarget().setMapIndex(1);
-    scenes.dramaMissionId = 1;
-    scenes.changeScene(SceneType::worldMap);
-    Play::run(0.1f);
-    EXPECT_EQ(Teller::told, std::vector{first->getEndDrama().front()->getContent()});
-    for (const int map : {1, 2}) {
-        battleTarget().setMapIndex(map);
-        WorldMap::getInstance()->openSelectMap(map, 0);
-    }
-    ASSERT_EQ(Teller::told.size(), 2u);
-    EXPECT_EQ(Teller::told[1], second->getBeginDrama().front()->getContent());
 }
 
 }  // namespace

@@ -17,12 +17,6 @@ public:
     void loadUserHeros(const gameobject::List<gameobject::UserHero>& heros) override;
     void touchEnded(const Touch& touch) override;
 
-    // ---- What the tutorial points at
-    Ref<MenuItem> _closeMenuItem, _openGroup, _closeGroup;
-    Ref<Layer> _shuXLayer, _skillLayer;
-    Ref<Sprite> _nature;
-    Ref<HeroInfoList> _groupList;
-
 private:
     // Name, level and description of a skill, with its picture.
     struct SkillPlace {
@@ -50,5 +44,9 @@ private:
     Ref<Node> _spriteNode;
     Ref<Layer> _introLayer, _nextLayer, _previousLayer;
     Ref<Menu> _selectMenu;
+    Ref<MenuItem> _closeMenuItem, _openGroup, _closeGroup;
+    Ref<Layer> _shuXLayer, _skillLayer;
+    Ref<Sprite> _nature;
+    Ref<HeroInfoList> _groupList;
     Tabs _tabs;
 };

@@ -45,12 +45,6 @@ public:
     bool touchBegan(const Touch&) override { return true; }
     void touchEnded(const Touch& touch) override;
 
-    // ---- What replies and the tutorial reach
-    Ref<TableView> _tableView;
-    Ref<Menu> _headsMenu;
-    Ref<MenuItem> _YuekaMenu;
-    Ref<Sprite> _newInfoSprite, _newActivitySprite, _newYuekaSprite, _leftJianTou;
-
 private:
     static constexpr int memberPlaces = 4;
 
@@ -67,6 +61,10 @@ private:
     // The captain's first, then the members'.
     std::array<Ref<HeroCardIconItem>, memberPlaces + 1> _icons;
     std::array<Ref<Label>, memberPlaces + 1> _names;
+    Ref<TableView> _tableView;
+    Ref<Menu> _headsMenu;
+    Ref<MenuItem> _YuekaMenu;
+    Ref<Sprite> _newInfoSprite, _newActivitySprite, _newYuekaSprite, _leftJianTou;
     Ref<Label> _leaderShips, _pointLabel, _prompt;
     Ref<Sprite> _qipao, _rightJianTou;
     Ref<Layer> _list, _xixiCCB;

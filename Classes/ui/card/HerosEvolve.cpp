@@ -115,7 +115,7 @@ void HerosEvolve::reLoadUI() {
 
 void HerosEvolve::evolves(const UserHero& card) {
     if (card.getCardID() != (_userHero ? _userHero->getCardID() : 0) || isClosing()) return reLoadUI();
-    _hasEvolved = _isTelling = true;
+    _isTelling = true;
     showStoryFigure(*_spriteNode3, *card.getHero());
     for (const auto& button : {_main, _ok}) button->setEnabled(false);
     SequencePlayer* player = SequencePlayer::of(this);

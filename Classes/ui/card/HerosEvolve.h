@@ -16,10 +16,6 @@ public:
     void loaded(gameobject::UserHero* hero) override;
     void evolves(const gameobject::UserHero& card) override;
 
-    // ---- For the tutorial
-    bool getIsCompleteEvolve() const { return _hasEvolved; }
-    Ref<MenuItem> _main, _ok;
-
 private:
     // A column of the page: one hero and his numbers.
     struct Column {
@@ -35,8 +31,9 @@ private:
     void jinhuaStoryComplete();
 
     Ref<gameobject::UserHero> _userHero;
-    bool _hasEvolved = false, _isTelling = false;
+    bool _isTelling = false;
 
+    Ref<MenuItem> _main, _ok;
     Column _now, _next;
     Ref<Label> _namettf, _needGhostValue, _description, _evolveValue;
     Ref<Sprite> _occupation, _wuxing;

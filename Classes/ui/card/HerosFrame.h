@@ -32,8 +32,6 @@ public:
     void SaleEquip();
     void Equip_preview();
 
-    Ref<MenuItem> _previewTag, _saleTag, _saleEquip, _equipTag;  // the tutorial points at them
-
 private:
     static HeroCardListView* openFor(const HeroChoice& choice);
     void saleVisible(bool sale);
@@ -44,5 +42,6 @@ private:
     Ref<Layer> _frame;
     Ref<Sprite> _title;
     Ref<Node> _menuBg;
+    Ref<MenuItem> _previewTag, _saleTag, _saleEquip, _equipTag;
     Tabs _tabs;
 };

@@ -218,7 +218,6 @@ void HerosUpdate::setAniValue(const UserHero& card, int newLevel, int newExp) {
 
 void HerosUpdate::fed(const UserHero& card) {
     std::erase_if(_materialCards, [](const auto& food) { return !player().getUserHeroByID(food->getCardID()); });
-    _hasFed = true;
     if (!_mainCard || card.getCardID() != _mainCard->getCardID() || isClosing()) return reLoadUI();
     _isTelling = true;
     for (const auto& button : {_main, _autoChoice, _ok}) button->setEnabled(false);

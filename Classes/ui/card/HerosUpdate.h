@@ -30,12 +30,6 @@ public:
     void setAniValue(const gameobject::UserHero& card, int newLevel, int newExp) override;
     void fed(const gameobject::UserHero& card) override;
 
-    // ---- For the tutorial
-    bool getIsSendMSG() const { return _hasFed; }
-    bool getIsPlayingStory() const { return _isTelling; }
-    Ref<MenuItem> _main, _ok;
-    Ref<Menu> _headMenu;
-
 private:
     void selectupGrade();
     void openAddCard();
@@ -61,10 +55,10 @@ private:
     Ref<gameobject::UserHero> _mainCard;
     Cards _materialCards;
     Growth _growth;
-    bool _hasFed = false, _isTelling = false;
+    bool _isTelling = false;
 
-    Ref<MenuItem> _autoChoice;
-    Ref<Menu> _funMenu;
+    Ref<MenuItem> _main, _ok, _autoChoice;
+    Ref<Menu> _headMenu, _funMenu;
     std::vector<Ref<HeroCardIconItem>> _cards;
     std::vector<Ref<Node>> _spriteNode3;
     Ref<Node> _spriteNode;

@@ -161,7 +161,6 @@ void FormationView2::renewed() {
 }
 
 void FormationView2::shengjiStory() {
-    _IsUpgraded = true;
     takeLevel();
     for (FormationItem* cell : cellsOnShow()) {
         SequencePlayer* sequences = isChosen(*cell->record()) ? SequencePlayer::of(cell) : nullptr;

@@ -20,12 +20,6 @@ public:
     // Plays at its cell first; then list and details show the new level.
     void shengjiStory() override;
 
-    GAME_FIELD(bool, IsUpgraded) = false;  // for the tutorial
-
-public:
-    Ref<RecordList> _list;
-    Ref<Menu> _menu;
-
 private:
     void choose(FormationItem* cell);
     void reload();
@@ -38,6 +32,8 @@ private:
     void shengjiComplete();
 
     Ref<gameobject::Tactics> _currentTactics;
+    Ref<RecordList> _list;
+    Ref<Menu> _menu;
     Ref<Label> _name, _levelValue, _uplevel, _userlevel, _costValue, _desc;
     std::vector<Ref<Label>> _extLabels, _extValues, _extAddValues;  // a row for each bonus
     Ref<Node> _descLevel;

@@ -68,7 +68,7 @@ public:
 
     void hideTints() override;
 
-    // ---- What screens and the tutorial reach. The tints lie behind an open screen.
+    // ---- What screens reach. The tints lie behind an open screen.
     Ref<ColorLayer> _colorPartLayer, _colorFullLayer;
     Ref<Label> _describeTxt, _zhenyuan, _yuanshen, _jifen;
     Ref<Layer> _bottomConfirm;

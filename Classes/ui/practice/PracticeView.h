@@ -12,8 +12,6 @@ public:
     // Whether the player wants to go there from here; the answer that brings the arena may come when he has left.
     bool awaitsArena() const { return _awaitsArena; }
 
-    Ref<Menu> _menu;  // the tutorial points at its buttons
-
 private:
     void lock(gameobject::LockMenuType type, MenuItem& button, Label& text) const;
     void openPVPView();
@@ -22,6 +20,7 @@ private:
     void openBaokuView();
     void openWelkinView();
 
+    Ref<Menu> _menu;
     Ref<MenuItem> _pvpBtn, _towerBtn, _seaBtn, _baokuBtn, _welkinBtn;
     Ref<Label> _pvpLabel, _towerLabel, _seaLabel, _baokuLabel, _welkinLabel;
     bool _awaitsArena = false;

@@ -17,11 +17,10 @@ public:
     void bind(Binder& layout) override;
     void onInit(ListedMission* entry) override;
 
-    Ref<MenuItem> _fightBTN;  // the tutorial points at it
-
 private:
     void onFight();
 
+    Ref<MenuItem> _fightBTN;
     Ref<Label> _name, _tili, _barrierIdx;
     Ref<Sprite> _unsel, _sel, _newSprite, _passSprite, _bossSprite;
 };

@@ -35,12 +35,6 @@ public:
     // ---- For the rows
     void fight(const Missions& mission);
 
-    // ---- What the tutorial points at. The list begins with the newest mission.
-    Ref<RecordList> _list;
-    Ref<Label> _awardsLabel;
-    Ref<Menu> _topMenu;
-    Ref<Layer> _elityLayer;
-
 private:
     // ---- Normal missions
     bool isFinished() const;
@@ -69,16 +63,20 @@ private:
     Tabs _tabs;
     Ref<MenuItem> _normalSelector, _elitySelector, _heroSelector;
     std::vector<Ref<Node>> _closedTab;
+    Ref<Menu> _topMenu;
     Ref<Sprite> _title;
 
     gameobject::List<const Missions> _missions;  // the newest one first
     Ref<const Missions> _chosen;
+    Ref<RecordList> _list;
+    Ref<Label> _awardsLabel;
     Ref<Layer> _normalLayer;
     Ref<Label> _normalTitle;
     Ref<Sprite> _star1, _star2, _star3;
     Ref<MenuItem> _sweep, _sweepTen;
     std::vector<Ref<HeroCardIconItem>> _award;
 
+    Ref<Layer> _elityLayer;
     Ref<Label> _valueTiLi, _currentScore, _predictScore, _time, _timeLabel;
     Ref<MenuItem> _resetBTN, _intoBTN;
     Ref<Sprite> _mapSprite;

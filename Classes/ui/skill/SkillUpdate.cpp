@@ -159,7 +159,6 @@ void SkillUpdate::raised(const gameobject::UserHero& card, const SkillDetail& sk
     reload();
     if (&card != _hero.get() || isClosing()) return;
     const bool isTalent = skill.getSkillNO() == card.getTalentSkillNO();
-    if (isTalent) _IsSendMsg = true;
     runSequence(this, isTalent ? "talent" : "active");
     GameSceneControl::getInstance().playEffect("levelup.mp3");
     if (const auto open = _effect.lock()) return open->onInit(skill);

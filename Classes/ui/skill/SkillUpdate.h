@@ -25,11 +25,6 @@ public:
     gameobject::UserHero* hero() const { return _hero.get(); }
     const gameobject::SkillDetail* candidate() const { return _candidate.get(); }
 
-    GAME_FIELD(bool, IsSendMsg) = false;  // for the tutorial: a talent has risen
-
-public:
-    Ref<MenuItem> _body, _btnTalentUpdate, _btnActiveUpdate;
-
 private:
     struct Place {
         Ref<Label> name, desc, level, gold, souls;
@@ -45,6 +40,7 @@ private:
 
     Ref<gameobject::UserHero> _hero;
     Ref<const gameobject::SkillDetail> _candidate;  // drawn, and not taken yet
+    Ref<MenuItem> _body, _btnTalentUpdate, _btnActiveUpdate;
     Weak<LevelUpEffectView> _effect;
     Weak<SkillReset> _reset;
     HeroHeader _header;

@@ -12,9 +12,6 @@ public:
     void onEnter() override;
     void loaded(gameobject::UserHero* hero) override;
 
-    Ref<Menu> _menu;  // the tutorial points at its button
-    Ref<MenuItem> _ensureBtn;
-
 private:
     void playMusic(float);
     void doDetail();
@@ -22,4 +19,6 @@ private:
     Ref<gameobject::UserHero> _hero;
     HeroInLight _look;
     std::vector<Ref<Sprite>> _stars;
+    Ref<Menu> _menu;
+    Ref<MenuItem> _ensureBtn;
 };

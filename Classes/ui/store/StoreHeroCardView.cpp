@@ -40,7 +40,6 @@ void StoreHeroCardView::uptime(float) {
     };
     allow(0, *_freeLuckyBTN2, draw->getDrawTimes() < DrawData::most);
     allow(1, *_freeLuckyBTN3, draw->getTenDrawTimes() < DrawData::mostTens);
-    _IsLoadData = true;
 }
 
 bool StoreHeroCardView::isFreeDraw(int index) const {

@@ -12,12 +12,6 @@ public:
     bool isFreeDraw(int index) const;  // 0 for gold, 1 for crystals
     void showRechargeView();
 
-    // The tutorial points at this button, once it knows what is free.
-    GAME_FIELD(bool, IsLoadData) = false;
-
-public:
-    Ref<ImageItem> _freeLuckyBTN2;
-
 private:
     void freeLuckyDraw1();
     void freeLuckyDraw2();
@@ -25,7 +19,7 @@ private:
     void buy(int kind, bool canPay);
     void uptime(float);
 
-    Ref<ImageItem> _freeLuckyBTN1, _freeLuckyBTN3;
+    Ref<ImageItem> _freeLuckyBTN1, _freeLuckyBTN2, _freeLuckyBTN3;
     Ref<Label> _normal_time, _specialTime;
     std::vector<Ref<Node>> _timesLayer, _freeLayer, _usedUp;  // for gold, for crystals
 };
