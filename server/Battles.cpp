@@ -37,14 +37,14 @@ battle::Team lineUpOf(Call& call, int formation) {
         const Place place = placeIn(call, text);
         const auto card = std::find_if(lineUp.cards.begin(), lineUp.cards.end(),
                                        [&](const Card* one) { return one->card_id == place.card; });
-        if (card == lineUp.cards.end()) call.refuse(notYours);
+        if (card == lineUp.cards.end()) call.refuse(noSuchCard);
         enter(place, [&](int at) { return fighterOf(lineUp, **card, at); });
     }
     if (call.has("helpUser")) {
         const Place place = placeIn(call, call.text("helpUser"));
         const Card* card = find(player.partners, &Card::card_id, place.card);
         const battle::Hero* hero = card ? roster().hero(card->hero_id) : nullptr;
-        if (!hero) call.refuse(notYours);
+        if (!hero) call.refuse(noSuchCard);
         enter(place, [&](int at) { return roster().fighter(*hero, card->hero_level, at); });
     }
     return team;

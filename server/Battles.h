@@ -11,22 +11,17 @@ namespace server {
 
 // Lines of errors.txt.
 enum BattleRefusal {
-    levelTooLow = 20009,
     vipTooLow = 20010,
     bagFull = 20011,
-    nothingLeftToday = 20012,
-    notYours = 30001,
     nobodyFights = 30012,
     notYetOpen = 50001,
     closedToday = 50002,
     notEnoughStars = 50003,
-    coolingDown = 50004,
     opponentGone = 50005,
     settling = 50006,
     tooManyHeroes = 50007,
     topReached = 50008,
     enoughFights = 50009,
-    nothingEarned = 60002,
 };
 
 // Refuses with notYetOpen or levelTooLow.

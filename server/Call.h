@@ -7,7 +7,7 @@
 
 namespace server {
 
-// Lines of errors.txt.
+// Lines of errors.txt that several commands refuse with; the others stand where they are used.
 enum Refusal {
     serverFault = 1,
     incomplete = 10001,
@@ -18,6 +18,15 @@ enum Refusal {
     noCrystals = 20002,
     noStamina = 20003,
     noPoints = 20004,
+    levelTooLow = 20009,
+    nothingLeftToday = 20012,
+    staminaFull = 20016,
+    noSuchCard = 30001,
+    cardFights = 30002,
+    noSuchDestiny = 40004,
+    coolingDown = 50004,
+    alreadyClaimed = 60001,
+    notEarned = 60002,
 };
 
 // One request on its way to its reply. A command reads the parameters, changes the player and writes the reply:

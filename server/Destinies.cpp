@@ -9,8 +9,6 @@ namespace server {
 namespace {
 
 enum Refusal {
-    levelTooLow = 20009,
-    noSuchDestiny = 40004,
     isFullyGrown = 40005,
     noPlaceLeft = 40006,
     isWorn = 40009,

@@ -9,7 +9,6 @@ namespace {
 
 enum Refusal {
     noStones = 20007,
-    levelTooLow = 20009,
     pieceIsFullyRaised = 40002,
     tooFewFragments = 40003,
 };

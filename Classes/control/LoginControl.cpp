@@ -107,9 +107,9 @@ public:
 
     void receiveData(const std::string& text, const Json::Value& sent) override {
         Json::Value reply = json::parse(text).value_or(Json::Value());
-        if (Json::Value& user = json::member(reply, "User").isObject() ? reply["User"] : reply; &user != &reply) {
-            user.removeMember("newbie");  // the tutorial is further than what it last told
-            player().dropAllBut(user);
+        if (json::member(reply, "User").isObject()) {
+            reply["User"].removeMember("newbie");  // the tutorial is further than what it last told
+            player().dropAllBut(reply["User"]);
         }
         Controller::receiveData(json::write(reply), sent);
     }

@@ -10,13 +10,6 @@ namespace server {
 namespace {
 
 enum Refusal {
-    doneToday = 20012,
-    staminaFull = 20016,
-    noSuchCard = 30001,
-    cardFights = 30002,
-    coolingDown = 50004,
-    alreadyClaimed = 60001,
-    notEarned = 60002,
     blessingWaits = 60020,
     heroIsTooCommon = 60021,
 };
@@ -85,7 +78,7 @@ void makeWish(Call& call) {
     Player& player = call.player();
     Wish& wish = player.activities.wish;
     if (wish.complete) call.refuse(blessingWaits);
-    if (wish.wish <= 0) call.refuse(doneToday);
+    if (wish.wish <= 0) call.refuse(nothingLeftToday);
     if (wish.cd.left() > 0) call.refuse(coolingDown);
     --wish.wish;
     if (wish.wish > 0) wish.cd.at = int(engine::Clock::now()) + Wish::coolDown;
@@ -119,7 +112,7 @@ void exchangeCard(Call& call) {
         call.refuse(cardFights);
     const Json::Value& given = row("heros", "hero_id", card->hero_id);
     if (valueOf(given, "hero_quality") < leastQuality) call.refuse(heroIsTooCommon);
-    if (player.activities.exchanges <= 0) call.refuse(doneToday);
+    if (player.activities.exchanges <= 0) call.refuse(nothingLeftToday);
 
     std::vector<int> others;
     for (const Json::Value& hero : table("heros")) {

@@ -4,10 +4,6 @@
 
 namespace server {
 
-namespace {
-constexpr int alreadyClaimed = 60001, notEarned = 60002;
-}
-
 void claimLogin(Call& call) {
     constexpr int awardDays = 20;
     const int day = call.number("day");

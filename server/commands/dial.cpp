@@ -8,7 +8,7 @@ namespace server {
 
 namespace {
 
-enum Refusal { usedUp = 20012, nobodyThere = 60003, alreadyBooked = 60009 };
+enum Refusal { nobodyThere = 60003, alreadyBooked = 60009 };
 enum Item { gold = 52, zhenYuan = 53, yuanShen = 54, crystals = 55, heroCard = 2001 };
 
 std::vector<int> someOf(int most, std::size_t count, const std::vector<int>& without, std::mt19937& random) {
@@ -50,7 +50,7 @@ void spinWheel(Call& call) {
 
     Player& player = call.player();
     OpenServer& offers = player.openServer;
-    if (offers.spins() <= 0) call.refuse(usedUp);
+    if (offers.spins() <= 0) call.refuse(nothingLeftToday);
     --(offers.freeSpins > 0 ? offers.freeSpins : offers.boughtSpins);
 
     int kind = 1;
@@ -75,7 +75,7 @@ void bookHost(Call& call) {
     const int host = call.number("anchorId");
     if (!contains(offers.hosts, host)) call.refuse(nobodyThere);
     if (contains(offers.booked, host)) call.refuse(alreadyBooked);
-    if (offers.bookings + offers.wonBookings <= 0) call.refuse(usedUp);
+    if (offers.bookings + offers.wonBookings <= 0) call.refuse(nothingLeftToday);
     --(offers.bookings > 0 ? offers.bookings : offers.wonBookings);
     offers.booked.push_back(host);
     player.sendMail("您预约的主播已收到帖子。今晚戌时，昆仑台上备好清茶，恭候仙驾。");
@@ -86,7 +86,7 @@ void bookHost(Call& call) {
 void turnCard(Call& call) {
     constexpr int least = 3000, most = 10000, step = 500;
     Player& player = call.player();
-    if (player.openServer.cards <= 0) call.refuse(usedUp);
+    if (player.openServer.cards <= 0) call.refuse(nothingLeftToday);
     --player.openServer.cards;
     const int won = least + int(call.world.random() % ((most - least) / step + 1)) * step;
     call.reply("items", grant(call.world, player, {{gold, won}}));

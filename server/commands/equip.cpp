@@ -6,7 +6,7 @@ namespace server {
 
 namespace {
 
-constexpr int noSuchCard = 30001, noSuchPiece = 40001, pieceIsWorn = 40008;
+constexpr int noSuchPiece = 40001, pieceIsWorn = 40008;
 
 Equipment& pieceOf(Call& call, int id) {
     Equipment* piece = find(call.player().equips, &Equipment::id, id);

@@ -8,8 +8,6 @@ namespace server {
 namespace {
 
 enum Refusal {
-    alreadyClaimed = 60001,
-    notReached = 60002,
     noSuchCode = 60005,
     usedOne = 60030,
     ownCode = 60031,
@@ -78,7 +76,7 @@ void claimInvitations(Call& call) {
     if (stage < 1 || stage > int(std::size(crystalsForStage))) call.refuse(incomplete);
     const int bit = 1 << (stage - 1);
     if (player.invitations.claimed & bit) call.refuse(alreadyClaimed);
-    if (!(player.invitations.waiting() & bit)) call.refuse(notReached);
+    if (!(player.invitations.waiting() & bit)) call.refuse(notEarned);
     player.invitations.claimed |= bit;
     call.reply("items", grant(call.world, player, {{crystals, crystalsForStage[stage - 1]}, {pill, stage}}));
 }

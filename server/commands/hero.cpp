@@ -13,8 +13,6 @@ namespace {
 enum Refusal {
     tooFewSouls = 20005,
     tooFewLeaderships = 20008,
-    noSuchCard = 30001,
-    cardFights = 30002,
     cardIsFullyGrown = 30003,
     cardIsTooLow = 30004,
     noNextHero = 30005,

@@ -11,8 +11,6 @@ namespace server {
 namespace {
 
 enum Refusal {
-    usedUpToday = 20012,
-    staminaIsFull = 20016,
     soldOut = 60004,
 };
 
@@ -101,7 +99,7 @@ void payInGold(Call& call, Draw& draw) {
 
 void payInCrystals(Call& call, Draw& draw) {
     constexpr int price = 288;
-    if (draw.drawTimes >= Draw::most) call.refuse(usedUpToday);
+    if (draw.drawTimes >= Draw::most) call.refuse(nothingLeftToday);
     if (draw.ultimate.left() > 0)
         pay(call, crystals, price);
     else
@@ -111,7 +109,7 @@ void payInCrystals(Call& call, Draw& draw) {
 
 void payForTen(Call& call, Draw& draw) {
     constexpr int price = 2588;
-    if (draw.tenDrawTimes >= Draw::mostTens) call.refuse(usedUpToday);
+    if (draw.tenDrawTimes >= Draw::mostTens) call.refuse(nothingLeftToday);
     pay(call, crystals, price);
     ++draw.tenDrawTimes;
 }
@@ -149,7 +147,7 @@ void buyItem(Call& call) {
     }
     // One feast fills everybody up: more of them cost nothing.
     const bool isFeast = id == feast;
-    if (isFeast && player.manual >= Player::maxManual) call.refuse(staminaIsFull);
+    if (isFeast && player.manual >= Player::maxManual) call.refuse(staminaFull);
     pay(call, wanted->pay, wanted->price * (isFeast ? 1 : count));
     call.reply("items", grant(call.world, player, {{wanted->item, isFeast ? Player::maxManual : count}}));
 }

@@ -11,7 +11,7 @@ void getMails(Call& call) {
 }
 
 void claimMail(Call& call) {
-    constexpr int gone = 60008, staminaFull = 20016;
+    constexpr int gone = 60008;
     auto& mails = call.player().mails;
     const Mail* mail = find(mails, &Mail::id, call.number("mailId"));
     if (!mail) call.refuse(gone);

@@ -222,7 +222,7 @@ void claimArenaAward(Call& call) {
     Player& player = call.player();
     const bool weekly = call.number("weekly") != 0;
     const int level = std::exchange(weekly ? player.practice.arena.weekaward : player.practice.arena.dayaward, 0);
-    if (level == 0) call.refuse(nothingEarned);
+    if (level == 0) call.refuse(notEarned);
     for (const Json::Value& award : table("opposeitems"))
         if (valueOf(award, "type") == (weekly ? forRank : forVictories) && valueOf(award, "level") == level)
             call.reply("items", grant(call.world, player, giftsOf(award["detail"])));

@@ -1,13 +1,11 @@
 #include "server/Battles.h"
-#include "server/Tasks.h"
 #include "server/Commands.h"
 #include "server/Destinies.h"
+#include "server/Tasks.h"
 
 namespace server {
 
 namespace {
-
-constexpr int noSuchCard = 30001, noSuchDestiny = 40004;
 
 Destiny& destinyOf(Call& call, int id) {
     Destiny* destiny = find(call.player().grids, &Destiny::id, id);

@@ -4,7 +4,7 @@
 namespace server {
 
 void upgradeSkill(Call& call) {
-    constexpr int noSuchCard = 30001, talent = 1, active = 2;
+    constexpr int talent = 1, active = 2;
     Card* card = find(call.player().cards, &Card::card_id, call.number("cardId"));
     if (!card) call.refuse(noSuchCard);
     const int which = call.number("skillId");

@@ -143,8 +143,8 @@ private:
     Weak<gameobject::UserHero> _about;  // whom the open page is about
 };
 
-// Calls an opener of the home scene, if there is one now: layout.handler("openStore:", &inHome<&HomeScene::openStore,
-// 3>).
+// Calls an opener of the home scene, if there is one now.
+//     layout.handler("openStore:", &inHome<&HomeScene::openStore, viewtype::store>);
 template <auto opener, auto... fixed, class... A>
 void inHome(A... arguments) {
     if (HomeScene* home = HomeScene::getInstance()) (home->*opener)(fixed..., arguments...);
