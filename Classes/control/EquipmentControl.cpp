@@ -1,7 +1,7 @@
 #include "Classes/control/EquipmentControl.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/net/NetScreens.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "engine/base/Log.h"
 
 using gameobject::User;

@@ -1,8 +1,8 @@
 #include "Classes/control/FightControl.h"
 
 #include "Classes/control/ChannelEvents.h"
-#include "Classes/util/ConfigDatabase.h"
-#include "Classes/util/RewardGain.h"
+#include "Classes/data/ConfigDatabase.h"
+#include "Classes/data/RewardGain.h"
 #include "Classes/util/Sum.h"
 #include "Classes/util/Tool.h"
 

@@ -1,7 +1,7 @@
 #include "Classes/control/HeroCardControl.h"
 
-#include "Classes/util/ConfigDatabase.h"
-#include "Classes/util/RewardGain.h"
+#include "Classes/data/ConfigDatabase.h"
+#include "Classes/data/RewardGain.h"
 #include "Classes/util/Sum.h"
 
 using gameobject::User;

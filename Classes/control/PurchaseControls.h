@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/control/Control.h"
-#include "Classes/object/Store.h"
+#include "Classes/data/Store.h"
 #include "engine/platform/ChannelSdk.h"
 
 namespace control {

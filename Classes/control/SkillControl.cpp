@@ -1,6 +1,6 @@
 #include "Classes/control/SkillControl.h"
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/util/Sum.h"
 
 using gameobject::SkillDetail;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/control/Control.h"
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 
 namespace control {
 

@@ -3,8 +3,8 @@
 #include <array>
 
 #include "Classes/control/Screens.h"
+#include "Classes/data/RewardGain.h"
 #include "Classes/net/NetScreens.h"
-#include "Classes/util/RewardGain.h"
 #include "Classes/util/Tool.h"
 
 using namespace gameobject;

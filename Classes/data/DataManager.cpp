@@ -1,7 +1,8 @@
 #include "Classes/data/DataManager.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/RecoverTimes.h"
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/util/Tool.h"
 
 namespace {
 std::unique_ptr<DataManager> instance;
@@ -35,4 +36,9 @@ int DataManager::atLevel(int exp, int startIndex, int quality) {
 
 std::string recoverKey(int userID) {
     return "activity_recover_data_" + std::to_string(userID);
+}
+
+std::string util::Tool::getGuideKey() {
+    const int id = player().getUserID();
+    return id < 1 ? "guide_id_" : "guide_id_" + std::to_string(id);
 }

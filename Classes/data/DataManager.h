@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/data/MapFormat.h"
-#include "Classes/object/User.h"
+#include "Classes/data/User.h"
 
 // Owner of all that belongs to the player who is logged in.
 class DataManager {

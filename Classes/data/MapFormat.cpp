@@ -1,7 +1,7 @@
 #include "Classes/data/MapFormat.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/util/ConfigDatabase.h"
 
 using util::ConfigDatabase;
 using util::tables;

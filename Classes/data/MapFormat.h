@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "Classes/data/Monsters.h"
-#include "Classes/object/Arena.h"
+#include "Classes/data/Arena.h"
 #include "Classes/object/Dungeon.h"
+#include "Classes/object/Monsters.h"
 
 // Against what the next battle is fought. The screens that lead to a battle fill it.
 class MapFormat : public gameobject::GameObject {

@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Json.h"
 

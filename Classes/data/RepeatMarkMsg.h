@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 
 // The order marks whose payment the server hasn't confirmed yet. Marks stay through a change of the account. Someone
 // with a clock calls update once a minute.

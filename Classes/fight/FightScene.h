@@ -3,10 +3,10 @@
 #include <array>
 #include <map>
 
+#include "Classes/data/Arena.h"
 #include "Classes/fight/RoleWidget1.h"
 #include "Classes/fight/SpecialSkillView.h"
 #include "Classes/fight/UpFightLayer.h"
-#include "Classes/object/Arena.h"
 #include "Classes/object/WarSteps.h"
 #include "Classes/widgets/SceneLayer.h"
 

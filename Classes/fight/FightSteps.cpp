@@ -1,9 +1,9 @@
 // What one step of the record shows. A step is laid out at once: everything gets its delay from the step's beginning.
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/fight/EffectWidgets.h"
 #include "Classes/fight/FightScene.h"
 #include "Classes/fight/NumericWidget1.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 namespace {

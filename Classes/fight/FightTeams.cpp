@@ -1,8 +1,8 @@
 // Who stands where, and how he gets there.
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/fight/EffectWidgets.h"
 #include "Classes/fight/FightScene.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 namespace {

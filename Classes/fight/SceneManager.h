@@ -4,7 +4,7 @@
 #include <map>
 
 #include "Classes/fight/MapReader.h"
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 #include "Classes/widgets/Common.h"
 
 class SceneWidget;

@@ -1,7 +1,7 @@
 #include "Classes/fight/UpFightLayer.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/fight/ResultScreens.h"
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 
 // The head-up display over a battle: counters, both formations, the speed button, the banners, and what comes after the
 // last blow. The battle writes its labels.

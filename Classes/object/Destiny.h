@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 
 namespace gameobject {
 

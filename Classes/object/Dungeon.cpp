@@ -1,6 +1,6 @@
 #include "Classes/object/Dungeon.h"
 
-#include "Classes/object/Row.h"
+#include "Classes/util/Row.h"
 #include "engine/base/Json.h"
 #include "engine/base/Trace.h"
 
@@ -96,7 +96,7 @@ void TianGongMission::read(Row& row) {
         }
     });
     engine::trace("setDebrisEquipIDDrop::%d,setDebrisHeroIDDrop::%d,m_battleHeroDrop::%d", _DebrisEquipIDDrop,
-                _DebrisHeroIDDrop, int(_BattleHeroDrop.size()));
+                  _DebrisHeroIDDrop, int(_BattleHeroDrop.size()));
 }
 
 }  // namespace gameobject

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "Classes/object/Row.h"
+#include "Classes/util/Row.h"
 #include "engine/base/Json.h"
 
 namespace json = engine::json;

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "Classes/object/Row.h"
+#include "Classes/util/Row.h"
 #include "Classes/util/Tool.h"
 
 namespace gameobject {

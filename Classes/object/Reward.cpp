@@ -1,6 +1,7 @@
 #include "Classes/object/Reward.h"
 
-#include "Classes/object/Row.h"
+#include "Classes/util/Row.h"
+#include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 #include "engine/base/Trace.h"
 
@@ -68,3 +69,10 @@ void Vip::read(Row& row) {
 }
 
 }  // namespace gameobject
+
+gameobject::List<gameobject::RewardItem> util::Tool::readJsonRewardItem(const Json::Value& rewards) {
+    gameobject::List<gameobject::RewardItem> items;
+    if (!rewards.isObject()) return items;
+    for (const std::string& id : rewards.getMemberNames()) addRewards(getIntValue(id), rewards[id], items);
+    return items;
+}

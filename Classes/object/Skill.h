@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 
 namespace gameobject {
 

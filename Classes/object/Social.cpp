@@ -1,6 +1,6 @@
 #include "Classes/object/Social.h"
 
-#include "Classes/object/Row.h"
+#include "Classes/util/Row.h"
 #include "engine/base/Json.h"
 
 namespace json = engine::json;

@@ -1,6 +1,6 @@
 #include "Classes/object/Tactics.h"
 
-#include "Classes/object/Row.h"
+#include "Classes/util/Row.h"
 
 namespace gameobject {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 
 // One step of a battle record: a hero acts, the next wave enters, or the battle ends. Teams are 1 (the player) and 2,
 // places 0 to 8; item i of each list belongs to the hero at place i of BeHurtRoleCardIndex.

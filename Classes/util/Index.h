@@ -5,7 +5,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 
 namespace util {
 

@@ -2,7 +2,7 @@
 
 #include <unordered_map>
 
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 
 namespace util {
 

@@ -5,7 +5,7 @@
 #include <variant>
 #include <vector>
 
-#include "Classes/object/GameObject.h"
+#include "Classes/util/GameObject.h"
 
 namespace util {
 

@@ -5,7 +5,6 @@
 #include <ctime>
 #include <limits>
 
-#include "Classes/data/DataManager.h"
 #include "Classes/util/ZipArchiveDelegate.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Json.h"
@@ -39,11 +38,6 @@ std::string Tool::getMacAddress() {
 
 void Tool::setMacAddressSource(std::function<std::string()> source) {
     macAddressSource() = std::move(source);
-}
-
-std::string Tool::getGuideKey() {
-    const int id = player().getUserID();
-    return id < 1 ? "guide_id_" : "guide_id_" + std::to_string(id);
 }
 
 int Tool::currentTimeNow() {
@@ -86,13 +80,6 @@ int Tool::getEnumValue(const Json::Value& value, const std::map<int, std::string
     const std::string text = engine::json::text(value);
     const auto found = std::find_if(names.begin(), names.end(), [&](const auto& one) { return one.second == text; });
     return found == names.end() ? 0 : found->first;
-}
-
-gameobject::List<gameobject::RewardItem> Tool::readJsonRewardItem(const Json::Value& rewards) {
-    gameobject::List<gameobject::RewardItem> items;
-    if (!rewards.isObject()) return items;
-    for (const std::string& id : rewards.getMemberNames()) gameobject::addRewards(getIntValue(id), rewards[id], items);
-    return items;
 }
 
 std::vector<std::string> Tool::split(std::string_view text, std::string_view delimiters) {

@@ -9,8 +9,9 @@
 #include <string_view>
 #include <vector>
 
-#include "Classes/object/Reward.h"
-#include "Classes/object/WarSteps.h"
+#include "Classes/util/GameObject.h"
+
+class WarSteps;
 
 namespace engine {
 class LayoutClasses;
@@ -20,11 +21,16 @@ class Sprite;
 struct Color;
 }  // namespace engine
 
+namespace gameobject {
+class RewardItem;
+}
+
 namespace util {
 
 class ReplyList;
 
-// The small tools that nearly every part of the game uses, and the id that its requests carry.
+// The small tools that nearly every part of the game uses, and the id that its requests carry. What answers or changes
+// records is written beside them.
 class Tool {
 public:
     static Tool& shareTool();

@@ -1,6 +1,6 @@
 #include "Classes/widgets/Alert.h"
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/widgets/Order.h"
 #include "engine/base/MainQueue.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 #include "Classes/widgets/Common.h"
 #include "engine/base/Plist.h"
 

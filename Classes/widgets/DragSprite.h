@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 #include "Classes/widgets/Common.h"
 
 // A cell that holds a hero's figure and follows the finger. What a drop means is the screen's business.

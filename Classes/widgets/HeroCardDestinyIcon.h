@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserItems.h"
+#include "Classes/data/UserItems.h"
 #include "Classes/widgets/ChoiceList.h"
 
 // A destiny: its picture moves in a ring of its quality. Layouts embed "HeroCardDestinyIcon.ccbi"; lists have it as a

@@ -1,6 +1,6 @@
 #include "Classes/widgets/HeroCardIconItem.h"
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/widgets/EquipmentInfoAlert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/Order.h"

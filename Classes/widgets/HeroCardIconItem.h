@@ -1,8 +1,8 @@
 #pragma once
 
-#include "Classes/object/Arena.h"
+#include "Classes/data/Arena.h"
+#include "Classes/data/Soul.h"
 #include "Classes/object/Social.h"
-#include "Classes/object/Soul.h"
 #include "Classes/widgets/Common.h"
 #include "Classes/widgets/GraySprite.h"
 

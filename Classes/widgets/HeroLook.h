@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 #include "Classes/widgets/Common.h"
 
 // How screens tell what a hero is.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 
 // Whom the player sends into battle, and where they stand. Cells are numbered as FightPreparedLayer does it.
 namespace lineup {

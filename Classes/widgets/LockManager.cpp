@@ -1,7 +1,7 @@
 #include "Classes/widgets/LockManager.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/PopLayerManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 #include "Classes/widgets/PopUp.h"
 
 // The layer that fills a whole scene: home, world map, battle. The scene switcher knows them as this.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Classes/object/Soul.h"
-#include "Classes/object/UserHero.h"
+#include "Classes/data/Soul.h"
+#include "Classes/data/UserHero.h"
 #include "Classes/widgets/PopLayerManager.h"
 
 // Counts a label's number from one value to another.

@@ -1,5 +1,5 @@
 #include "Classes/control/UserControl.h"
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
 #include "tests/fuzz/ForgetStored.h"

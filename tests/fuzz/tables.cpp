@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/RandTexts.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "tests/fuzz/MixValues.h"

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RepeatMarkMsg.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"

@@ -1,4 +1,4 @@
-#include "Classes/object/Infos.h"
+#include "Classes/data/Infos.h"
 #include "Classes/util/Tool.h"
 #include "Player.h"
 

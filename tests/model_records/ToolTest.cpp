@@ -2,6 +2,8 @@
 
 #include <ctime>
 
+#include "Classes/object/Reward.h"
+#include "Classes/object/WarSteps.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Clock.h"
 

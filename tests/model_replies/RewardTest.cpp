@@ -1,4 +1,4 @@
-#include "Classes/util/RewardGain.h"
+#include "Classes/data/RewardGain.h"
 #include "Replies.h"
 
 using namespace gameobject;

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "Classes/object/User.h"
+#include "Classes/data/User.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/base/WholeFile.h"

@@ -1,5 +1,5 @@
 #include "Classes/control/StoreControl.h"
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "engine/base/Clock.h"
 #include "tests/server/Client.h"
 

@@ -1,8 +1,8 @@
 // Fighters: their figures, moves, hit points and numbers.
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/fight/EffectWidget.h"
 #include "Classes/fight/EffectWidgets.h"
 #include "Classes/fight/NumericWidget1.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "tests/ui_fight/Battle.h"
 
 namespace {

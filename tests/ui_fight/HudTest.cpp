@@ -1,5 +1,5 @@
 // The display over a battle, and whom a battle is fought against.
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "tests/ui_fight/Battle.h"
 
 namespace {

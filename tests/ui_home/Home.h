@@ -1,9 +1,9 @@
 #pragma once
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/net/NetScreens.h"
 #include "Classes/ui/card/HeroCardTeam.h"
 #include "Classes/ui/main/HomeScene.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "engine/base/Json.h"
 #include "tests/GameScenes.h"
 

@@ -1,5 +1,5 @@
 #include "Classes/control/UserControl.h"
-#include "Classes/object/Infos.h"
+#include "Classes/data/Infos.h"
 #include "Home.h"
 
 namespace {

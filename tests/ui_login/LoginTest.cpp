@@ -7,13 +7,13 @@
 #include <thread>
 
 #include "Classes/GameApplication.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/Servers.h"
 #include "Classes/net/URLResourceLoader.h"
 #include "Classes/ui/login/GameBeginningLayer.h"
 #include "Classes/ui/login/LoginScene.h"
 #include "Classes/ui/login/Stillness.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/NetAlerts.h"
 #include "engine/base/Http.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "tests/GameScenes.h"
 
 // A scene and a player who has just logged in, without a server.

@@ -1,5 +1,5 @@
 #include "Classes/control/FightControl.h"
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Fights.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Widgets.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include <cstdlib>
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/widgets/SmallWidgets.h"
 #include "Widgets.h"
 

@@ -3,8 +3,8 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Meter.h"
 #include "engine/base/Files.h"
 

@@ -4,7 +4,7 @@
 #include <ctime>
 #include <filesystem>
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 

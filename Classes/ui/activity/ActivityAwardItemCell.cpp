@@ -3,10 +3,10 @@
 #include "Classes/control/ActivityControl.h"
 #include "Classes/control/DestinyControl.h"
 #include "Classes/control/DungeonControls.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/activity/ActivityView.h"
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/HeroCardIconItem.h"
 

@@ -1,6 +1,6 @@
 #include "Classes/ui/activity/DailyRewardDonghua.h"
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 
 void DailyRewardDonghua::bind(Binder& layout) {
     layout.member("signln_itemIcon", _icons);

@@ -1,10 +1,10 @@
 #include "Classes/ui/activity/DailyRewardView.h"
 
 #include "Classes/control/UserControl.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/activity/DailyItemCell.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/PopLayerManager.h"
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 
 using gameobject::UserHero;
 

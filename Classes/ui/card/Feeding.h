@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 
 // What cards are worth as food. The server reckons the same.
 namespace feeding {

@@ -1,9 +1,9 @@
 #include "Classes/ui/card/HeroCardMenuCell.h"
 
 #include "Classes/control/DestinyControl.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/main/HomeScene.h"
-#include "Classes/util/ConfigDatabase.h"
 
 namespace {
 

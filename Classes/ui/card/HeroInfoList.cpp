@@ -1,6 +1,6 @@
 #include "Classes/ui/card/HeroInfoList.h"
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/widgets/LineUp.h"
 
 using gameobject::Group;

@@ -1,7 +1,7 @@
 #include "Classes/ui/card/HeroSoulCell.h"
 
 #include "Classes/control/HeroCardControl.h"
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 
 using control::HeroCardControl;

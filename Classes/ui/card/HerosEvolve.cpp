@@ -1,7 +1,7 @@
 #include "Classes/ui/card/HerosEvolve.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/card/HerosFrame.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 using control::HeroCardControl;

@@ -1,6 +1,6 @@
 #include "Classes/ui/destiny/DestinyGrowth.h"
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/util/Sum.h"
 
 using gameobject::Destiny;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserItems.h"
+#include "Classes/data/UserItems.h"
 
 // How far a destiny has grown, and how food changes that. The server reckons the same.
 class DestinyGrowth {

@@ -1,9 +1,9 @@
 #include "Classes/ui/destiny/DestinyIntrduce.h"
 
 #include "Classes/control/DestinyControl.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/destiny/DestinyInfo.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 
 using gameobject::Destiny;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserItems.h"
+#include "Classes/data/UserItems.h"
 
 // By quality, then by level.
 inline bool bestFirst(const Ref<gameobject::UserDestiny>& a, const Ref<gameobject::UserDestiny>& b) {

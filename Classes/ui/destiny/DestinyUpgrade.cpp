@@ -1,9 +1,9 @@
 #include "Classes/ui/destiny/DestinyUpgrade.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/destiny/DestinyAuto.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/HeroLook.h"

@@ -1,6 +1,6 @@
 #include "Classes/ui/dragon/Dragon.h"
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 using gameobject::EqProperty;

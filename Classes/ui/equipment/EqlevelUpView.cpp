@@ -1,7 +1,7 @@
 #include "Classes/ui/equipment/EqlevelUpView.h"
 
 #include "Classes/control/EquipmentControl.h"
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/HeroLook.h"
 

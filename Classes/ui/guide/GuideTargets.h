@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/data/Guide.h"
+#include "Classes/object/Guide.h"
 #include "Classes/widgets/Common.h"
 
 // Where a step of the tutorial points: a node of the running scene, found by the step's "touch_node" and "node_index".

@@ -1,10 +1,10 @@
 #include "Classes/ui/guide/PlayerGuide.h"
 
 #include "Classes/control/GuideControl.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/fight/FightScene.h"
 #include "Classes/ui/guide/GuideFactors.h"
 #include "Classes/ui/main/WorldMap.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/Order.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/Infos.h"
+#include "Classes/data/Infos.h"
 #include "Classes/object/Social.h"
 #include "Classes/widgets/RecordList.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 
 // What every page and pop-up of the home scene about one hero card does, whatever feature it belongs to.
 class AboutHero {

@@ -1,11 +1,11 @@
 #include "Classes/ui/main/BattleTypes.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/data/TreasureStatus.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/main/WorldMap.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 namespace {

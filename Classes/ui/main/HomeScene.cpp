@@ -1,11 +1,11 @@
 #include "Classes/ui/main/HomeScene.h"
 
 #include "Classes/control/ActivityControl.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/AboutHero.h"
 #include "Classes/ui/main/BattleTypes.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/ErrorAlert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/Order.h"

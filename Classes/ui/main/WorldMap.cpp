@@ -1,9 +1,9 @@
 #include "Classes/ui/main/WorldMap.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/MainBGLayer.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/Order.h"
 #include "Classes/widgets/PromptLayer.h"

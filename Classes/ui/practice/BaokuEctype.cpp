@@ -1,10 +1,10 @@
 #include "Classes/ui/practice/BaokuEctype.h"
 
 #include "Classes/control/DungeonControls.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/TreasureStatus.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
 

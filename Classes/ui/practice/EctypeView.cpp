@@ -1,9 +1,9 @@
 #include "Classes/ui/practice/EctypeView.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 using util::tables;

@@ -1,6 +1,6 @@
 #include "Classes/ui/practice/Enemies.h"
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 
 using util::tables;
 

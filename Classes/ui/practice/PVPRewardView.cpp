@@ -1,7 +1,7 @@
 #include "Classes/ui/practice/PVPRewardView.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/util/ConfigDatabase.h"
 
 using gameobject::OpposeItem;
 

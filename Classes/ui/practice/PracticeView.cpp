@@ -2,8 +2,8 @@
 
 #include "Classes/control/DungeonControls.h"
 #include "Classes/control/PVPControl.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/main/HomeScene.h"
-#include "Classes/util/ConfigDatabase.h"
 
 using namespace gameobject;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/Arena.h"
+#include "Classes/data/Arena.h"
 #include "Classes/object/Features.h"
 #include "Classes/widgets/RecordList.h"
 

@@ -1,8 +1,8 @@
 #include "Classes/ui/practice/SeaView.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 
 using gameobject::ActivityEctypal;
 

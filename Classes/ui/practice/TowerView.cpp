@@ -1,10 +1,10 @@
 #include "Classes/ui/practice/TowerView.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/TowerItemCell.h"
 #include "Classes/ui/practice/TowerRankView.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/LineUp.h"

@@ -1,10 +1,10 @@
 #include "Classes/ui/practice/WelkinView.h"
 
 #include "Classes/control/WelkinControl.h"
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
 

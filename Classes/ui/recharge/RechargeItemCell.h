@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/Store.h"
+#include "Classes/data/Store.h"
 #include "Classes/widgets/ChoiceList.h"
 
 // Something that money buys. Both cards tell how long the running one lasts, and look as if nobody had chosen them.

@@ -1,7 +1,7 @@
 #include "Classes/ui/recharge/RechargeView.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/HeroCardIconItem.h"
 #include "Classes/widgets/PopLayerManager.h"

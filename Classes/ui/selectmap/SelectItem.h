@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/data/Missions.h"
+#include "Classes/object/Missions.h"
 #include "Classes/widgets/RecordList.h"
 
 struct ListedMission : Object {

@@ -1,9 +1,9 @@
 #include "Classes/ui/selectmap/SelectMapLayer.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/Enemies.h"
 #include "Classes/ui/selectmap/SelectItem.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/HeroLook.h"

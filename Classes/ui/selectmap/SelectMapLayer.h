@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Classes/control/MissionControl.h"
-#include "Classes/data/Missions.h"
+#include "Classes/object/Missions.h"
 #include "Classes/ui/main/MapScreens.h"
 #include "Classes/widgets/HeroCardIconItem.h"
 #include "Classes/widgets/RecordList.h"

@@ -1,10 +1,10 @@
 #include "Classes/ui/skill/SkillUpdate.h"
 
+#include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/skill/LevelUpEffectView.h"
 #include "Classes/ui/skill/SkillReset.h"
-#include "Classes/util/ConfigDatabase.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
 

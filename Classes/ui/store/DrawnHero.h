@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/UserHero.h"
+#include "Classes/data/UserHero.h"
 #include "Classes/widgets/Common.h"
 
 // A new hero in the light of his quality, as layouts show him.

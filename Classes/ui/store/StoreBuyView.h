@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/Store.h"
+#include "Classes/data/Store.h"
 #include "Classes/widgets/PopUp.h"
 
 // How many pieces of the goods?

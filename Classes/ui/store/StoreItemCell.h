@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Classes/object/Store.h"
+#include "Classes/data/Store.h"
 #include "Classes/widgets/ChoiceList.h"
 
 // Goods with their price, and how many the player can still have today.

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "Classes/util/ConfigDatabase.h"
+#include "Classes/data/ConfigDatabase.h"
 
 gameobject::List<HeroPicture> HeroPicture::all(const std::string& owned) {
     constexpr char nothing = '0';

@@ -1,7 +1,7 @@
 #include "Classes/ui/fightPrepared/result/Spoils.h"
 
 #include "Classes/data/DataManager.h"
-#include "Classes/object/UserItems.h"
+#include "Classes/data/UserItems.h"
 
 namespace {
 
