@@ -28,7 +28,7 @@ constexpr struct Burst {
 
 float startBurst(EffectWidget& widget, const Burst& burst, Vec2 from, Vec2 to) {
     const bool flies = burst.life == whileFlying;
-    const float life = flies ? std::hypot(to.x - from.x, to.y - from.y) / flightSpeed : burst.life;
+    const float life = flies ? (to - from).length() / flightSpeed : burst.life;
     if (const auto particles = ParticleSystemQuad::create(burst.file)) {
         particles->setPosition(0, burst.y);
         if (flies) particles->run(particles->motion(from, to, life));

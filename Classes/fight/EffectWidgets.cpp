@@ -61,7 +61,7 @@ Ref<EffectParticleWidget> EffectParticleWidget::create(SceneManager& manager, co
     auto effect = make<EffectParticleWidget>(trailLayer, "");
     const Vec2 from = manager.getShowPoint(flight.fromX, flight.fromY),
                to = manager.getShowPoint(flight.toX, flight.toY);
-    effect->_delayTime = std::hypot(to.x - from.x, to.y - from.y) / trailSpeed;
+    effect->_delayTime = (to - from).length() / trailSpeed;
     particle->setPosition(from);
     effect->add(particle);
     effect->live(delay, particle->motion(from, to, effect->_delayTime));

@@ -25,7 +25,6 @@ bool WorldCCMenu::touchBegan(const Touch& touch) {
 }
 
 void WorldCCMenu::touchMoved(const Touch& touch) {
-    const Vec2 way = touch.location - _start;
-    _dragged = _dragged || std::hypot(way.x, way.y) > Touch::slip;
+    _dragged = _dragged || (touch.location - _start).length() > Touch::slip;
     Menu::touchMoved(touch);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <cstdint>
 
 namespace engine {
@@ -12,6 +13,7 @@ struct Vec2 {
     Vec2 operator*(float factor) const { return {x * factor, y * factor}; }
     Vec2& operator+=(Vec2 other) { return *this = *this + other; }
     Vec2& operator-=(Vec2 other) { return *this = *this - other; }
+    float length() const { return std::hypot(x, y); }
     bool operator==(const Vec2&) const = default;
 };
 

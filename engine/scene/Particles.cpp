@@ -150,7 +150,7 @@ struct Particles::State {
     }
 
     void fly(Particle& one, float seconds) const {
-        const float distance = std::hypot(one.offset.x, one.offset.y);
+        const float distance = one.offset.length();
         const Vec2 away = distance > 0 ? one.offset * (1 / distance) : Vec2{};
         const Vec2 push{manner.gravityX + away.x * manner.radial - away.y * manner.tangential,
                         manner.gravityY + away.y * manner.radial + away.x * manner.tangential};

@@ -11,9 +11,6 @@ constexpr float slowest = 15;        // points a second that still count as movi
 constexpr float hair = 1e-5f;        // frame times add up to slightly less than a duration
 constexpr float newestShare = 0.6f;  // of a frame in the finger's speed
 
-float length(Vec2 way) {
-    return std::hypot(way.x, way.y);
-}
 }  // namespace
 
 Ref<ScrollView> ScrollView::create(Size viewSize, Ref<Node> content) {
@@ -186,7 +183,7 @@ void ScrollView::runOut(float seconds) {
     };
     hold(at.x, _speed.x, rest.x);
     hold(at.y, _speed.y, rest.y);
-    if (length(_speed) < slowest && length(rest - at) < 0.5f) {
+    if (_speed.length() < slowest && (rest - at).length() < 0.5f) {
         at = rest;
         halt();
     }
@@ -218,7 +215,7 @@ void ScrollView::touchMoved(const Touch& touch) {
 
 void ScrollView::drag(const Touch& touch) {
     if (!_dragged) {
-        if (length(touch.location - _fingerStart) <= Touch::slip) return;
+        if ((touch.location - _fingerStart).length() <= Touch::slip) return;
         _dragged = true;
         if (_scrollingOn && !_timedUnderFinger) begin(Motion::dragged);
     }

@@ -49,6 +49,8 @@ TEST_F(Practice, AClimbPaysItsRewardsOnceAndKeepsEachCard) {
     tower("tower.fight", R"("fightData":"1:1;f:1")");
     EXPECT_EQ(told, "");
     EXPECT_EQ(player().getGold(), gold + 250);
+    tower("tower.enter", R"("tower_currentfloor":100,"tower_record":9,"tower_reset":1)");
+    EXPECT_EQ(Play::text("_topScore") + Play::text("_curScore"), "100层已登顶");
 }
 
 TEST_F(Practice, TheArenaOffersWhatTheMomentAllows) {

@@ -20,6 +20,7 @@ constexpr float columns[] = {497, 307, 117}, rows[] = {70, 201, 332};
 constexpr Size dropSize{191, 125};
 constexpr float lowestDrop = -50;
 constexpr float animatedScale = 0.5f;
+constexpr float fadeOfWhoStays = 0.4f;
 
 int columnOf(int cell) {
     return (cell - 1) / 3;
@@ -87,6 +88,7 @@ void FightPreparedLayer::onLoaded() {
 
 void FightPreparedLayer::onEnter() {
     FightPreparation::onEnter();
+    _wanted = lineup::heroes();
     const int active = player().getActiveTactics();
     _TmpTactics = active < 1 ? withoutFormation : active;
     formatFomation();
@@ -181,8 +183,7 @@ void FightPreparedLayer::formatMember() {
         cell->setUserHero(nullptr);
         cell->setPosition(columns[columnOf(number)], top - rows[rowOf(number)]);
     }
-    auto heroes = lineup::heroes();
-    heroes.resize(std::min(heroes.size(), std::size_t(mostHeroes())));
+    const auto heroes = lineup::heroes();
     std::vector<int> cells(heroes.size()), free = _allowed;
     for (std::size_t i = 0; i < cells.size(); ++i)
         if (const int last = lineup::lastCell(int(i) + 1); std::erase(free, last)) cells[i] = last;
@@ -229,12 +230,29 @@ void FightPreparedLayer::showBadges() {
         const UserHero* hero = _cells[i]->getUserHero();
         _lvNode[i]->setVisible(hero);
         if (!hero) continue;
+        if (Node* figure = _cells[i]->getAnimationSprite()) figure->setFade(stays(*hero) ? fadeOfWhoStays : 1);
         if (i < _lvLabel.size()) _lvLabel[i]->setText(std::to_string(hero->getHeroLevel()));
         const int occupation = hero->getHero() ? hero->getHero()->getHeroOccupation() : -1;
         if (i >= _shuSprite.size()) continue;
         _shuSprite[i]->setVisible(occupation >= 0);
         if (occupation >= 0) _shuSprite[i]->setFrame(general(format("hero_occupation_%d.png", occupation)));
     }
+}
+
+bool FightPreparedLayer::stays(const UserHero& hero) const {
+    const auto place = std::find(_wanted.begin(), _wanted.end(), &hero);
+    return place != _wanted.end() && place - _wanted.begin() >= mostHeroes();
+}
+
+// A tap sends a hero who would stay, in place of the one who was chosen longest ago, or lets the next one go for him.
+void FightPreparedLayer::choose(const UserHero& hero) {
+    const auto place = std::find(_wanted.begin(), _wanted.end(), &hero);
+    if (place == _wanted.end() || int(_wanted.size()) <= mostHeroes()) return;
+    if (stays(hero))
+        std::rotate(_wanted.begin(), place, place + 1);
+    else
+        std::rotate(place, place + 1, _wanted.end());
+    showBadges();
 }
 
 // The first cell on which the hero was let go, when the formation has it.
@@ -259,14 +277,16 @@ void FightPreparedLayer::consumeAvatar(DragSprite* dragged) {
         _isSetFightPrepared = true;
         showBadges();
         keepPlaces();
+        dragged->backOriginPlace();
+        return;
     }
+    const Vec2 letGo = dragged->position();
     dragged->backOriginPlace();
+    if ((letGo - dragged->position()).length() <= Touch::slip) choose(*dragged->getUserHero());
 }
 
-// Not when some had to stay away: they come back to where they stood.
 void FightPreparedLayer::keepPlaces() const {
     const auto heroes = lineup::heroes();
-    if (int(heroes.size()) > mostHeroes()) return;
     for (std::size_t i = 0; i < lineup::rememberedHeroes; ++i)
         lineup::remember(int(i) + 1, i < heroes.size() ? userHeroInFormat(*heroes[i]) : 0);
     if (const UserHero* hero = partner()) Settings::set(partnerKey, userHeroInFormat(*hero));
@@ -279,21 +299,24 @@ void FightPreparedLayer::showBottomBar() {
     const int most = mostHeroes();
     MainMenuLayer::getInstance().bottomTurn2Confirm(
         this, &FightPreparedLayer::enterFight, &FightPreparedLayer::back,
-        most < cellCount ? format("此战限%d名上仙出阵", most) : "点击确定，进入战斗");
+        int(_wanted.size()) > most ? format("此战限%d名上仙出阵，点选上仙换人", most) : "点击确定，进入战斗");
 }
 
 void FightPreparedLayer::enterFight() {
     const BattleType* type = findBattleType(_fightType);
     if (!type || !type->command) return;
     Json::Value parameters = type->parameters(_fightId);
-    const auto entry = [this](const UserHero& hero) { return lineup::entry(hero, userHeroInFormat(hero)); };
+    const auto entry = [this](const UserHero& hero) {
+        return lineup::entry(hero, stays(hero) ? 0 : userHeroInFormat(hero));
+    };
     for (const auto& hero : lineup::heroes()) parameters["herosId"].append(entry(*hero));
     if (const UserHero* hero = partner()) parameters["helpUser"] = entry(*hero);
     parameters["tacticsId"] = _TmpTactics;
     if (!control::FightControl::shareFightControl().fight(type->command, parameters)) return;
     // As the server fights it, so it is shown, whatever the player moves while he waits.
     player().clearFormat();
-    for (std::size_t i = 0; i < _cells.size(); ++i) player().formatHeros[i] = _cells[i]->getUserHero();
+    for (std::size_t i = 0; i < _cells.size(); ++i)
+        if (UserHero* hero = _cells[i]->getUserHero(); hero && !stays(*hero)) player().formatHeros[i] = hero;
 }
 
 void FightPreparedLayer::back() {

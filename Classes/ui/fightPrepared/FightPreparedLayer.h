@@ -40,6 +40,8 @@ private:
     void place(gameobject::UserHero* hero, DragSprite* cell);
     void placePartner();
     int mostHeroes() const;
+    bool stays(const gameobject::UserHero& hero) const;  // while others fight, when the battle takes only some
+    void choose(const gameobject::UserHero& hero);
     DragSprite* noTextureSprite() const;
     DragSprite* insideSprite(const DragSprite& dragged) const;
     void consumeAvatar(DragSprite* dragged);
@@ -52,6 +54,7 @@ private:
     std::array<Ref<DragSprite>, cellCount> _cells;
     std::vector<int> _allowed;  // cells of the formation, in the order of filling
     Ref<Sprite> _partner;
+    gameobject::List<gameobject::UserHero> _wanted;  // the team; as many as the battle takes fight, from the front
 
     Ref<Label> _level, _name, _desc;
     Ref<Sprite> _element;

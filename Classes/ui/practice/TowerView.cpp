@@ -85,7 +85,8 @@ void TowerView::showBottomBar(MainMenuLayer& bar) {
 void TowerView::updateUI() {
     const auto& tower = player().getTowerData();
     if (!tower) return;
-    _curScore->setText(format("%d层", tower->getCurScore()));
+    const bool isOnTop = tower->getCurScore() >= int(floors().size());
+    _curScore->setText(isOnTop ? "已登顶" : format("%d层", tower->getCurScore()));
     _topScore->setText(format("%d层", std::max(tower->getTopScore(), tower->getCurScore())));
     _reset->setEnabled(tower->getCurScore() > 0);
 
