@@ -54,7 +54,7 @@ public:
     // channel.
     Player& player() {
         if (_player) return *_player;
-        _player = world.player(std::atoi(userId.c_str()));
+        _player = world.change(std::atoi(userId.c_str()));
         if (!_player) refuse(notLoggedIn);
         _player->catchUp();
         return *_player;

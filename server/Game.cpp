@@ -18,21 +18,30 @@ bool Game::load(const std::string& state, std::string& problem) {
 }
 
 bool Game::keep(const std::string& file, std::string& problem) {
+    namespace fs = std::filesystem;
     const std::lock_guard lock(_lock);
+    const fs::path path = fs::path(file).replace_extension(".db");
+    const fs::path state = path == file ? fs::path(file).replace_extension(".json") : fs::path(file);
     std::error_code error;
-    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
-    if (std::filesystem::exists(file, error)) {
-        _world = {};
-        if (!_world.load(engine::readWhole(file), problem)) return false;
+    fs::create_directories(path.parent_path(), error);
+    Database database;
+    if (!database.open(path, problem)) return false;
+    World kept;
+    if (!kept.load(database.read(), problem)) return false;
+    const bool isNew = kept.players().empty();
+    if (isNew && fs::exists(state, error) && !kept.load(engine::readWhole(state), problem)) {
+        problem = state.string() + ": " + problem;
+        return false;
+    }
+    if (!kept.players().empty()) _world = std::move(kept);
+    if (isNew && !database.write(_world.save())) {
+        problem = "the disk doesn't take it";
+        return false;
     }
     addResidents(_world);
     _world.random.seed(std::random_device{}());  // another start, other luck
-    _file = file;
+    _database = std::move(database);
     return true;
-}
-
-bool Game::save(const World& world) const {
-    return _file.empty() || engine::writeWhole(_file, world.save());
 }
 
 bool Game::knows(int userId) {
@@ -47,8 +56,8 @@ std::string Game::answer(const std::string& body) {
     const std::string userId = engine::json::text(engine::json::member(request, "c"));
     const Json::Value& parameters = engine::json::member(request, "p");
 
-    World trial = _world;
-    Call call(trial, userId, parameters, chatIp, chatPort);
+    Trial trial(_world);
+    Call call(_world, userId, parameters, chatIp, chatPort);
     int code = 0;
     try {
         if (command.empty() || userId.empty()) call.refuse(incomplete);
@@ -67,14 +76,14 @@ std::string Game::answer(const std::string& body) {
         const int player =
             command == "user.login" ? std::atoi(call.reply.json["c"].asCString()) : std::atoi(userId.c_str());
         call.reply("e", 0);
-        if (const std::string fault = faultIn(command, call, _world.player(player), trial.player(player));
+        if (const std::string fault = faultIn(command, call, trial.before(player), _world.player(player));
             !fault.empty()) {
             engine::log("Reply to %s withheld: %s", command.c_str(), fault.c_str());
             call.refuse(serverFault);
         }
         // What isn't on the disk hasn't happened.
-        if (!save(trial)) call.refuse(serverFault);
-        _world = std::move(trial);
+        if (_database && !_database->write(trial.save())) call.refuse(serverFault);
+        trial.keep();
     } catch (const Call::Refused& refused) {
         code = refused.code;
         call.reply = {};

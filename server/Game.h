@@ -1,8 +1,10 @@
 #pragma once
 
 #include <mutex>
+#include <optional>
 #include <string>
 
+#include "server/Database.h"
 #include "server/World.h"
 
 namespace server {
@@ -15,8 +17,9 @@ public:
     int chatPort = 7003;
 
     bool load(const std::string& state, std::string& problem);
-    // Goes on with the world that lies in this file, if there is one, and keeps it there: what a player has been told
-    // is on the disk. False, with the reason, when the file is there but can't be read; then it stays as it is.
+    // Goes on with the world of this database, "world.db", and keeps it there: what a player has been told is on the
+    // disk. A new one begins with the state file beside it, "world.json"; naming that one means the same. False, with
+    // the reason, when either can't be read; then it stays as it is.
     bool keep(const std::string& file, std::string& problem);
     // A request's body; the answer is always a signed reply.
     std::string answer(const std::string& body);
@@ -24,11 +27,9 @@ public:
     bool knows(int userId);
 
 private:
-    bool save(const World& world) const;
-
     std::mutex _lock;
     World _world;
-    std::string _file;  // empty: the world ends with the program
+    std::optional<Database> _database;  // without it the world ends with the program
 };
 
 }  // namespace server

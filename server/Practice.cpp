@@ -12,7 +12,7 @@ bool Arena::settle() {
     if (closing > now) closing -= day;
 
     bool isOwed = false;
-    // The first time there is nothing to count, and a clock that was set back begins anew.
+    // The first time there is nothing to count, and a clock that is set back brings no closing twice.
     if (settled != 0 && closing > settled) {
         const int tier =
             int(std::count_if(std::begin(wanted), std::end(wanted), [&](int many) { return victory >= many; }));
@@ -21,7 +21,7 @@ bool Arena::settle() {
         for (int each = closing; each > settled && closing - each < 7 * day; each -= day)
             if (engine::Clock::local(each).weekday == 0) weekEnded = 1;
     }
-    settled = closing;
+    settled = std::max(settled, closing);
     return isOwed;
 }
 

@@ -51,7 +51,7 @@ void addResidents(World& world) {
         player.practice.arena.point = pointStep * i;
         player.practice.tower.record = 1 + levelStep * i;
         giveTeam(player, random);
-        world.players.emplace(player.user_id, std::move(player));
+        world.add(std::move(player));
     }
 }
 

@@ -2,13 +2,53 @@
 
 namespace server {
 
+namespace {
+
+// The text of a state file with the player of each entry.
+std::string stateOf(const auto& entries, auto playerOf) {
+    Json::Value json;
+    json["players"] = Json::Value(Json::arrayValue);
+    for (const auto& entry : entries)
+        if (const Player& player = *playerOf(entry); !player.resident) json["players"].append(toJson(player, true));
+    return engine::json::write(json);
+}
+
+}  // namespace
+
+int World::nextId() const {
+    constexpr int lastWithoutPlayer = 10000;
+    return std::max(lastWithoutPlayer, _players.empty() ? 0 : _players.rbegin()->first) + 1;
+}
+
+const Player* World::player(int id) const {
+    const auto found = _players.find(id);
+    return found == _players.end() ? nullptr : &found->second;
+}
+
+Player* World::change(int id) {
+    const auto found = _players.find(id);
+    if (found == _players.end()) return nullptr;
+    _before.try_emplace(id, found->second);
+    return &found->second;
+}
+
 Player& World::playerOf(const std::string& account) {
-    for (auto& [id, player] : players)
-        if (player.account == account) return player;
-    Player& player = players[++lastUserId];
-    player.user_id = lastUserId;
+    for (const auto& [id, player] : _players)
+        if (player.account == account) return *change(id);
+    const int id = nextId();
+    _before.emplace(id, std::nullopt);
+    Player& player = _players[id];
+    player.user_id = id;
     player.account = account;
     return player;
+}
+
+bool World::add(Player player) {
+    if (player.user_id <= 0) player.user_id = nextId();
+    for (const Card& card : player.cards) player.lastOwnId = std::max(player.lastOwnId, card.card_id);
+    for (const Equipment& piece : player.equips) player.lastOwnId = std::max(player.lastOwnId, piece.id);
+    for (const Destiny& destiny : player.grids) player.lastOwnId = std::max(player.lastOwnId, destiny.id);
+    return !player.account.empty() && _players.try_emplace(player.user_id, std::move(player)).second;
 }
 
 bool World::load(const std::string& text, std::string& problem) {
@@ -22,14 +62,10 @@ bool World::load(const std::string& text, std::string& problem) {
     for (const Json::Value& element : engine::json::member(*json, "players")) {
         Player player;
         fromJson(element, player);
-        if (player.user_id <= 0) player.user_id = lastUserId + 1;
-        lastUserId = std::max(lastUserId, player.user_id);
-        for (const Card& card : player.cards) player.lastOwnId = std::max(player.lastOwnId, card.card_id);
-        for (const Equipment& piece : player.equips) player.lastOwnId = std::max(player.lastOwnId, piece.id);
-        for (const Destiny& destiny : player.grids) player.lastOwnId = std::max(player.lastOwnId, destiny.id);
         for (const Mail& mail : mails) player.sendMail(mail.discription, mail.award);
-        if (player.account.empty() || !players.emplace(player.user_id, player).second) {
-            problem = "player " + std::to_string(player.user_id) + " has no account, or is there twice";
+        if (!add(std::move(player))) {
+            problem = "player " + engine::json::looseText(engine::json::member(element, "user_id")) +
+                      " has no account, or is there twice";
             return false;
         }
     }
@@ -37,11 +73,27 @@ bool World::load(const std::string& text, std::string& problem) {
 }
 
 std::string World::save() const {
-    Json::Value json;
-    json["players"] = Json::Value(Json::arrayValue);
-    for (const auto& [id, player] : players)
-        if (!player.resident) json["players"].append(toJson(player, true));
-    return engine::json::write(json);
+    return stateOf(_players, [](const auto& entry) { return &entry.second; });
+}
+
+Trial::~Trial() {
+    if (_kept) return;
+    for (auto& [id, player] : _world._before)
+        if (player)
+            _world._players[id] = std::move(*player);
+        else
+            _world._players.erase(id);
+    _world.random = _random;
+}
+
+std::string Trial::save() const {
+    return stateOf(_world._before, [this](const auto& entry) { return _world.player(entry.first); });
+}
+
+const Player* Trial::before(int id) const {
+    const auto changed = _world._before.find(id);
+    if (changed == _world._before.end()) return _world.player(id);
+    return changed->second ? &*changed->second : nullptr;
 }
 
 }  // namespace server

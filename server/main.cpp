@@ -1,5 +1,6 @@
 // The sample server: all that the game needs to be played on one machine.
 #include <httplib.h>
+#include <sys/stat.h>
 
 #include <csignal>
 #include <cstdio>
@@ -20,8 +21,8 @@ constexpr const char* help =
     "       [--clock FILE]\n"
     "  Listens on this machine only and prints its ports; port 0 takes a free one.\n"
     "  --state     the players to begin with; tests/play/states has some\n"
-    "  --world     goes on with the players in this file, and keeps them there; without it the world ends with the "
-    "server\n"
+    "  --world     goes on with the players in this database, and keeps them there; a new world.db begins with the\n"
+    "              state file world.json beside it. Without it the world ends with the server\n"
     "  --packages  update packages: 283.zip brings version 283\n"
     "  --clock     has the time of a played game that names the same file\n";
 
@@ -66,6 +67,7 @@ int main(int count, char** arguments) {
         port = 0;
     if (port <= 0) return std::fputs("The port is taken already\n", stderr), portTaken;
 
+    umask(077);  // what is written belongs to the player: nobody else reads it
     std::string problem;
     if (!state.empty() && !game.load(engine::readWhole(state), problem))
         return std::fprintf(stderr, "%s: %s\n", state.c_str(), problem.c_str()), 1;

@@ -41,7 +41,7 @@ Player* ownerOf(World& world, const std::string& typed) {
         if (digit == signs.npos) return nullptr;
         id = id * signs.size() + digit;
     }
-    Player* owner = id < 1u << 30 ? world.player(int(id)) : nullptr;
+    Player* owner = id < 1u << 30 ? world.change(int(id)) : nullptr;
     return owner && codeOf(owner->user_id) == code ? owner : nullptr;
 }
 

@@ -69,7 +69,7 @@ Json::Value defenderRecord(const LineUp& defence, const std::vector<int>& places
 // All who can be met, the best first.
 std::vector<const Player*> standings(const World& world) {
     std::vector<const Player*> players;
-    for (const auto& [id, player] : world.players)
+    for (const auto& [id, player] : world.players())
         if (player.registered && !player.cards.empty()) players.push_back(&player);
     std::stable_sort(players.begin(), players.end(), [](const Player* a, const Player* b) {
         return a->practice.arena.point > b->practice.arena.point;

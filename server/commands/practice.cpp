@@ -46,7 +46,7 @@ void enterTower(Call& call) {
     call.reply("tower_record", tower.record)("tower_currentfloor", tower.floor)("tower_reset", tower.resets);
 
     std::vector<const Player*> climbers;
-    for (const auto& [id, player] : call.world.players)
+    for (const auto& [id, player] : call.world.players())
         if (player.practice.tower.record > 0) climbers.push_back(&player);
     std::stable_sort(climbers.begin(), climbers.end(), [](const Player* a, const Player* b) {
         return a->practice.tower.record > b->practice.tower.record;

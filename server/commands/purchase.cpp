@@ -26,7 +26,8 @@ const Product& productOf(const Call& call, int pid) {
     call.refuse(incomplete);
 }
 
-Order* findOrder(Player& player, const std::string& mark) {
+// Out of Player& or const Player&.
+auto findOrder(auto& player, const std::string& mark) -> decltype(player.orders.data()) {
     const auto found =
         std::find_if(player.orders.begin(), player.orders.end(), [&](const Order& one) { return one.mark == mark; });
     return found == player.orders.end() ? nullptr : &*found;
@@ -73,9 +74,10 @@ void orderProduct(Call& call) {
 // From the channel, which tells it until it gets an answer.
 void takePayment(Call& call) {
     const std::string mark = call.text("markMsg");
-    for (auto& [id, player] : call.world.players) {
+    for (const auto& [id, known] : call.world.players()) {
+        if (!findOrder(known, mark)) continue;
+        Player& player = *call.world.change(id);
         Order* order = findOrder(player, mark);
-        if (!order) continue;
         if (call.number("fen") != 100 * productOf(call, order->pid).yuan) call.refuse(notPaid);
         if (!order->paid) player.markMsg.push_back(mark);
         order->paid = true;

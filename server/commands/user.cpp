@@ -56,7 +56,7 @@ void userReg(Call& call) {
         if (nickname.empty()) call.refuse(emptyName);
         if (engine::charactersOf(nickname).size() > longest) call.refuse(longName);
         if (isForbidden(nickname)) call.refuse(badName);
-        for (const auto& [id, other] : call.world.players)
+        for (const auto& [id, other] : call.world.players())
             if (other.nickname == nickname) call.refuse(takenName);
 
         player.nickname = nickname;

@@ -127,7 +127,7 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
                                                 {"empty/", ""},
                                                 {"../escaped", "no"},
                                                 {"./settings", "no"},
-                                                {"server/world.json", "no"},
+                                                {"server/world.db", "no"},
                                                 {"a/../../escaped", "no"},
                                                 {"/escaped", "no"}}));
     writeWhole(packages / "285.zip", archiveOf({{"heros.json", "newer"}}));
@@ -140,7 +140,7 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
     EXPECT_EQ(Files::read("deep/er/role.plist").size(), 9000u);
     EXPECT_FALSE(fs::exists(folder + "../escaped"));
     for (const char* own : {"settings", "server"}) EXPECT_NE(readWhole(folder + own), "no") << own;
-    EXPECT_FALSE(fs::exists(folder + "server/world.json"));
+    EXPECT_FALSE(fs::exists(folder + "server/world.db"));
     EXPECT_FALSE(fs::exists("/escaped"));
     EXPECT_GT(last._totalKB, 0);
     EXPECT_EQ(last._currentKB, last._totalKB);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -11,6 +12,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "engine/base/WholeFile.h"
 #include "tests/server/Server.h"
 
@@ -34,8 +36,17 @@ std::string naming(const std::string& user, const std::string& name) {
 struct KeepingTest : testing::Test {
     // One for each test: they run side by side.
     const std::string folder = Files::writableFolder() + testing::UnitTest::GetInstance()->current_test_info()->name();
-    const std::string file = folder + "/world.json";
-    void SetUp() override { std::filesystem::remove_all(folder); }
+    const std::string file = folder + "/world.db", state = folder + "/world.json";
+    void SetUp() override {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+    }
+    std::string kept() const {
+        server::Database database;
+        std::string problem;
+        EXPECT_TRUE(database.open(file, problem)) << problem;
+        return database.read();
+    }
 };
 
 TEST_F(KeepingTest, TimeGoesOnWhileTheServerDoesnt) {
@@ -48,66 +59,82 @@ TEST_F(KeepingTest, TimeGoesOnWhileTheServerDoesnt) {
     };
     server::World world;
     ASSERT_TRUE(world.load(readWhole(SOURCE_DIR "tests/play/states/player.json"), problem)) << problem;
-    server::Player& player = world.players.begin()->second;
+    server::Player& player = *world.change(world.players().begin()->first);
     player.account = "1";
     player.manual = 10;
     player.lefttime.at = int(Clock::now()) + 300;
     player.cards.front().equips = {7, 8};
     player.sendMail("\"信\"", {{52, 3}});
-    std::filesystem::create_directories(folder);
-    writeWhole(file, world.save());
+    writeWhole(state, world.save());
 
     server::World again;
     ASSERT_TRUE(again.load(world.save(), problem)) << problem;
     EXPECT_EQ(again.save(), world.save());
-    EXPECT_EQ(again.players.begin()->second.cards.front().equips, (std::vector<int>{7, 8}));
-    EXPECT_EQ(again.players.begin()->second.mails.back().award.at(52), 3);
+    EXPECT_EQ(again.players().begin()->second.cards.front().equips, (std::vector<int>{7, 8}));
+    EXPECT_EQ(again.players().begin()->second.mails.back().award.at(52), 3);
 
     const int before = json::looseInteger(play(login("1"))["User"]["manual"]);
     Clock::advance(3000);
     EXPECT_EQ(json::looseInteger(play(login("1"))["User"]["manual"]), before + 10);
+    EXPECT_EQ(readWhole(state), world.save()) << "it only begins there";
     Clock::release();
 }
 
-// Whoever reads of a success has it after a restart, too.
+// Whoever reads of a success has it after a restart, too, and nobody else.
 TEST_F(KeepingTest, WhatTheDiskDoesntTakeHasntHappened) {
-    server::Game game;
     std::string problem;
+    const auto named = [](server::Game& game, const std::string& name) {
+        return json::looseInteger((*json::parse(game.answer(naming("10001", name))))["e"]);
+    };
+    {
+        server::Game game;
+        ASSERT_TRUE(game.keep(file, problem)) << problem;
+        game.answer(login("1"));
+        rlimit before;
+        getrlimit(RLIMIT_FSIZE, &before);
+        const auto ignored = signal(SIGXFSZ, SIG_IGN);
+        for (const rlim_t writable : {rlim_t(std::filesystem::file_size(file + "-wal")), rlim_t(0)}) {
+            const rlimit full{writable, before.rlim_max};
+            setrlimit(RLIMIT_FSIZE, &full);
+            const int refusal = named(game, "悟空");
+            setrlimit(RLIMIT_FSIZE, &before);
+            EXPECT_EQ(refusal, 1) << writable;
+        }
+        signal(SIGXFSZ, ignored);
+        EXPECT_EQ(named(game, "八戒"), 0) << "he has no name yet";
+    }
+    server::Game game;
     ASSERT_TRUE(game.keep(file, problem)) << problem;
-    const auto codeOf = [&] { return json::looseInteger((*json::parse(game.answer(login("1"))))["e"]); };
-    EXPECT_EQ(codeOf(), 0);
-    const std::string before = readWhole(file);
-    std::filesystem::rename(folder, folder + "2");
-    std::ofstream(folder) << "a file in the folder's place";
-    EXPECT_EQ(json::looseInteger((*json::parse(game.answer(login("2"))))["e"]), 1);
-    std::filesystem::remove(folder);
-    std::filesystem::rename(folder + "2", folder);
-    EXPECT_EQ(codeOf(), 0);
-    EXPECT_EQ(readWhole(file), before);
+    EXPECT_EQ(named(game, "八戒"), 0) << "the same answer again";
 }
 
 TEST_F(KeepingTest, AWorldThatCantBeReadStaysAsItIs) {
-    std::filesystem::create_directories(folder);
-    for (const char* broken : {"", "{\"players\":[{\"account\":", "[]"}) {
-        std::ofstream(file) << broken;
+    for (const auto& [path, broken] : {std::pair(state, ""),
+                                       {state, "{\"players\":[{\"account\":"},
+                                       {state, "[]"},
+                                       {file, "It was a dark and stormy night"}}) {
+        std::ofstream(path) << broken;
         server::Game game;
         std::string problem;
         EXPECT_FALSE(game.keep(file, problem));
         EXPECT_NE(problem, "");
         game.answer(login("1"));
-        EXPECT_EQ(readWhole(file), broken);
+        EXPECT_EQ(readWhole(path), broken);
     }
 }
 
 // The real server, and whoever was told that he has a name has it for good.
 class Program {
 public:
-    explicit Program(const std::string& world) {
+    explicit Program(const std::string& world, rlim_t longestFile = RLIM_INFINITY) {
         int out[2];
         if (pipe(out) != 0) return;
         _process = fork();
         if (_process == 0) {
             dup2(out[1], STDOUT_FILENO);
+            const rlimit limit{longestFile, longestFile}, noCore{0, 0};
+            setrlimit(RLIMIT_CORE, &noCore);
+            setrlimit(RLIMIT_FSIZE, &limit);
             execl("bin/server", "server", "--port", "0", "--chat-port", "0", "--world", world.c_str(), nullptr);
             _exit(127);
         }
@@ -128,6 +155,24 @@ public:
 private:
     pid_t _process = 0;
 };
+
+// The program dies of a file that grows too long, so it dies in the middle.
+TEST_F(KeepingTest, AStateFileIsTakenOverWholeOrNotAtAll) {
+    constexpr int many = 500;
+    std::string players;
+    for (int i = 0; i < many; ++i) players += format(R"(%s{"account":"%d","gold":%d})", i > 0 ? "," : "", i, i);
+    writeWhole(state, "{\"players\":[" + players + "]}");
+    for (const rlim_t longest : {1000, 10'000, 100'000, 1'000'000}) {
+        EXPECT_EQ(Program(file, longest).port, 0) << longest;
+        EXPECT_EQ(kept(), "{\"players\":[]}") << longest;
+    }
+    EXPECT_GT(Program(state).port, 0) << "named as before";
+    server::World world;
+    std::string problem;
+    ASSERT_TRUE(world.load(kept(), problem)) << problem;
+    ASSERT_EQ(world.players().size(), many);
+    for (int i = 0; i < many; ++i) EXPECT_EQ(world.player(10001 + i)->gold, i);
+}
 
 TEST_F(KeepingTest, AKillAtAnyMomentLosesNothingThatWasAnswered) {
     std::vector<std::pair<std::string, std::string>> named;  // account and user id
@@ -163,7 +208,7 @@ TEST_F(KeepingTest, AKillAtAnyMomentLosesNothingThatWasAnswered) {
     EXPECT_GT(named.size(), 5u);
     server::World world;
     std::string problem;
-    ASSERT_TRUE(world.load(readWhole(file), problem)) << problem;
+    ASSERT_TRUE(world.load(kept(), problem)) << problem;
     for (const auto& [account, user] : named) {
         const server::Player* player = world.player(std::atoi(user.c_str()));
         EXPECT_TRUE(player && player->registered && player->account == account) << account;

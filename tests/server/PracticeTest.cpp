@@ -86,6 +86,10 @@ TEST_F(PracticeTest, TheArenaSettlesDaysAndWeeks) {
     EXPECT_EQ(fightFirst()["e"], 50006);
     EXPECT_EQ(ask("oppose.getAward", R"({"weekly":0})")["items"][0]["52"], 20000);
     EXPECT_EQ(waiting("dayaward"), 0);
+    for (const int days : {-1, 1}) {
+        Clock::advance(days * day);
+        EXPECT_EQ(waiting("dayaward"), 0) << "the clock was set back";
+    }
     Clock::advance(hour);
     EXPECT_EQ(waiting("victory"), 0);
 
@@ -163,9 +167,9 @@ TEST_F(PracticeTest, OthersLiveInTheWorldOfALonePlayer) {
     server::World world;
     world.playerOf("1").nickname = "悟空";
     server::addResidents(world);
-    EXPECT_EQ(world.players.size(), 41U);
+    EXPECT_EQ(world.players().size(), 41U);
     std::set<std::string> names;
-    for (const auto& [id, player] : world.players) {
+    for (const auto& [id, player] : world.players()) {
         names.insert(player.nickname);
         if (player.account == "1") continue;
         EXPECT_EQ(player.cards.size(), 5U) << player.nickname;
