@@ -16,6 +16,7 @@ protected:
     // Taps through what is being told.
     static Lines told() {
         Lines lines;
+        Play::run(0.5f);
         while (shows("DramaGuide AVGLayer")) {
             lines.push_back(Play::text("DramaGuide _label"));
             Play::tap(Vec2{300, 300});
@@ -66,6 +67,7 @@ TEST_F(Stories, TheSpeakerStandsWhereHisLineSays) {
     };
     WorldMap::getInstance()->showDramaGuide(
         {line("story_1.png", 1, "右"), line("no_such_picture.png", 0, "谁？"), line("guide_cc.png", 0, "左")}, 0);
+    Play::run(0.5f);
     const auto speaker = [] { return Play::find("_avgLayer Sprite"); };
     const auto middle = [](const char* path) { return Play::middleOf(*Play::find(path)).x; };
     EXPECT_LT(speaker()->scaleX(), 0) << "mirrored";

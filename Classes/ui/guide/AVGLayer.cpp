@@ -33,6 +33,11 @@ void AVGLayer::onLoaded() {
     for (const auto& light : {_light1, _light2}) light->setZ(lightDepth);
 }
 
+void AVGLayer::onEnter() {
+    schedule(&AVGLayer::pass);  // a change of the scene has ended it
+    Layer::onEnter();
+}
+
 void AVGLayer::setDefaultRole(int side, const std::string& image) {
     if (!_roleSprite) {
         _roleSprite = Sprite::create();
@@ -55,5 +60,6 @@ void AVGLayer::say(const std::string& text) {
     _label->setText(text);
     if (isVisible()) return;
     setVisible(true);
+    _secondsShown = 0;
     runSequence(this, "begin");
 }

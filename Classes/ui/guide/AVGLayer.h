@@ -10,6 +10,7 @@ public:
     static Ref<AVGLayer> open();
     void bind(Binder& layout) override;
     void onLoaded() override;
+    void onEnter() override;
 
     // Side 0 is the left; on any other the speaker stands on the right and looks to the left.
     void setDefaultRole(int side, const std::string& image = "xt_gy.png");
@@ -17,10 +18,17 @@ public:
     // Shows the box with this line.
     void say(const std::string& text);
 
+    // Not when it has just appeared: the tap was meant for what was there before.
+    bool takesTaps() const { return isVisible() && _secondsShown > doubleTap; }
+
     const Ref<Sprite>& getRoleSprite() const { return _roleSprite; }  // null while nobody speaks
 
 private:
+    static constexpr float doubleTap = 0.3f;
+    void pass(float seconds) { _secondsShown += seconds; }
+
     Ref<Label> _label, _labelNext;
     Ref<Sprite> _roleSprite, _light1, _light2;
     Ref<Layer> _avgLayer;
+    float _secondsShown = 0;
 };

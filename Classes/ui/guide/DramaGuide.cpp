@@ -41,5 +41,5 @@ bool DramaGuide::touchBegan(const Touch&) {
 }
 
 void DramaGuide::touchEnded(const Touch&) {
-    if (isVisible()) showNextDialog();
+    if (isVisible() && _avgLayer->takesTaps()) showNextDialog();
 }

@@ -185,7 +185,7 @@ bool PlayerGuide::touchBegan(const Touch& touch) {
 }
 
 void PlayerGuide::touchEnded(const Touch&) {
-    if (!_avgLayer->isVisible()) return;
+    if (!_avgLayer->takesTaps()) return;
     _hasSpoken = _hasActed = true;
     setGuideVisibleFalse();
 }
