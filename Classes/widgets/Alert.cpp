@@ -136,6 +136,7 @@ void Alert::showTimed(const std::string& title, float seconds) {
     const Vec2 place{window.width / 2, window.height / 3};
     addBox(place);
     addText(*this, title, place, {});
+    setZ(order::waitingDepth);
     schedule(&Alert::outTimeHandle, seconds);
     setVisible(false);
     run(sequence({wait(quietSeconds), call(this, &Alert::visible)}));

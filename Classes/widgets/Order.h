@@ -25,6 +25,7 @@ constexpr int mapMenu = 129;
 // ---- Depths in a scene
 constexpr int boxDepth = 50;  // alerts and pop-ups
 constexpr int tooltipDepth = 98;
-constexpr int topDepth = 99;  // tutorial, chat, stories, a new level
+constexpr int topDepth = 99;       // tutorial, chat, stories, a new level
+constexpr int waitingDepth = 100;  // for the server, above whatever waits with it
 
 }  // namespace order

@@ -36,8 +36,11 @@ TEST_F(Guided, TheLitPlaceIsTheTargetsInEachWindow) {
     const struct {
         int step;
         const char* target;
-    } cases[] = {
-        {6, "fight"}, {15, "HeroCardMenuCell[1]"}, {24, "_bottomMain ImageItem[2]"}, {94, "_headsMenu MenuItem[2]"}};
+    } cases[] = {{6, "fight"},
+                 {15, "HeroCardMenuCell[1]"},
+                 {24, "_bottomMain ImageItem[2]"},
+                 {94, "_headsMenu MenuItem[2]"},
+                 {202, "_leftJianTou"}};
     for (const Size window : {Size{1136, 640}, Size{960, 640}, Size{1024, 768}}) {
         Stage::get().setFrameSize(window);
         MainMenuLayer::clearInstance();
@@ -45,6 +48,9 @@ TEST_F(Guided, TheLitPlaceIsTheTargetsInEachWindow) {
             lead(number);
             ASSERT_TRUE(Play::find(target)) << target;
             EXPECT_TRUE(isAlike(lit(), Play::find(target)->worldBox())) << target << " in a window of " << window.width;
+            const Rect arrow = Play::find("PlayerGuide arrow")->worldBox();
+            EXPECT_TRUE(arrow.x >= 0 && arrow.right() <= window.width && arrow.top() <= window.height)
+                << "at " << target << " in a window of " << window.width;
         }
     }
     Stage::get().setFrameSize({1136, 640});
@@ -72,6 +78,7 @@ TEST_F(Guided, OnlyTheLitPlaceTakesTouchesUntilItFails) {
     waiting->showAlert(ALERT_TYPE::timed, "连接中", {}, {}, {}, {}, 10);
     Play::run(1);
     EXPECT_TRUE(shows("PlayerGuide place"));
+    EXPECT_GT(waiting->z(), scenes().getPlayerGuide()->z()) << "and it can be read";
     waiting->close();
     Alert::tell("对不起");
     Play::run(0.1f);

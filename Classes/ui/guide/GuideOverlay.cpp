@@ -10,12 +10,16 @@ constexpr float aimSeconds = 0.6f, dragSeconds = 1.4f, restSeconds = 0.5f;
 struct ArrowLook {
     const char* frame;
     Vec2 side;  // of the hole where it stands
+    GuideOverlay::Arrow opposite;
 };
-constexpr ArrowLook arrows[] = {{"", {}},
-                                {"guide_arrowhead_up.png", {0, -1}},
-                                {"guide_arrowhead_down.png", {0, 1}},
-                                {"guide_arrowhead_left.png", {1, 0}},
-                                {"guide_arrowhead_right.png", {-1, 0}}};
+constexpr ArrowLook arrows[] = {{"", {}, GuideOverlay::none},
+                                {"guide_arrowhead_up.png", {0, -1}, GuideOverlay::down},
+                                {"guide_arrowhead_down.png", {0, 1}, GuideOverlay::up},
+                                {"guide_arrowhead_left.png", {1, 0}, GuideOverlay::right},
+                                {"guide_arrowhead_right.png", {-1, 0}, GuideOverlay::left}};
+
+constexpr float arrowLength = 64;
+constexpr float pagePart = 0.8f;  // of the window's width: what is as wide needs no arrow
 
 // 0 to 1 and back.
 float wave(float seconds, float period) {
@@ -43,6 +47,7 @@ bool GuideOverlay::init() {
     _frame->setAnchor({0, 0});
     add(_frame);
     add(_arrow = Sprite::create());
+    _arrow->setName("arrow");
     _finger = picture("guide_finger.png");
     _finger->setAnchor({0, 0.1f});
     add(_finger);
@@ -81,14 +86,17 @@ void GuideOverlay::light(const Rect& hole, Arrow arrow) {
 }
 
 void GuideOverlay::placeArrow(const Rect& hole, Arrow arrow) {
-    _arrow->setVisible(arrow > none && arrow <= right);
+    const Size window = Stage::get().windowSize();
+    _arrow->setVisible(arrow > none && arrow <= right && hole.width < window.width * pagePart);
     if (!_arrow->isVisible()) return;
-    const ArrowLook& look = arrows[arrow];
-    _arrow->setFrameName(look.frame);
-    const Size size = _arrow->contentSize();
     const Vec2 middle{hole.x + hole.width / 2, hole.y + hole.height / 2};
-    const float away = size.height / 2 - bounceWay * wave(_seconds, bounceSeconds);
-    Vec2 place = middle + Vec2{look.side.x * (hole.width / 2 + away), look.side.y * (hole.height / 2 + away)};
+    const auto beside = [&](const ArrowLook& look, float distance) {
+        return middle + Vec2{look.side.x * (hole.width / 2 + distance), look.side.y * (hole.height / 2 + distance)};
+    };
+    const bool isCut = !Rect{0, 0, window.width, window.height}.contains(beside(arrows[arrow], arrowLength));
+    const ArrowLook& look = arrows[isCut ? arrows[arrow].opposite : arrow];
+    _arrow->setFrameName(look.frame);
+    Vec2 place = beside(look, arrowLength / 2 - bounceWay * wave(_seconds, bounceSeconds));
     if (_arrowStart && _seconds < flightSeconds)
         place = *_arrowStart + (place - *_arrowStart) * (_seconds / flightSeconds);
     _arrow->setPosition(place);

@@ -10,7 +10,7 @@ public:
     static Ref<GuideOverlay> create() { return createWithInit<GuideOverlay>(); }
     bool init();
 
-    // All of the window but the hole.
+    // All of the window but the hole. An arrow that the window would cut stands on the other side.
     void light(const Rect& hole, Arrow arrow);
     // All of the window.
     void dim();
