@@ -36,7 +36,8 @@ protected:
     ~TouchHandler() = default;
 };
 
-// Lower priorities are asked first, among equals the one registered last. A swallowing handler that claims a touch
+// Lower priorities are asked first, among equals what stands in the scene's higher layer, then what was registered
+// last: a page that opens under a box leaves its touches to it. A swallowing handler that claims a touch
 // hides it from the rest.
 class TouchDispatcher {
 public:
@@ -46,8 +47,6 @@ public:
     void add(Node* handler, int priority, bool swallows);  // again: replaces
     void remove(const Node* handler);
     void setPriority(const Node* handler, int priority, bool swallows);  // keeps its place among equals
-    // The box and all that stands in it come before their equals, as if they had been registered just now.
-    void bringForward(const Node& box);
     bool has(const Node* handler) const;
 
     void began(int id, Vec2 location);

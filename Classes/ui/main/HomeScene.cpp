@@ -165,16 +165,8 @@ Ref<HomeScreen> HomeScene::build(const HomeScreenRow& row, const Prepare& prepar
     }
     if (prepare) prepare(*screen);
     (row.manner & row.popup ? popupLayer : contentLayer)->add(screen);
-    keepBoxesAbove();
     if (!(row.manner & row.silent)) GameSceneControl::getInstance().playEffect("hd.mp3");
     return screen;
-}
-
-// An alert may stand there already. Its buttons are asked before the new ones beneath.
-void HomeScene::keepBoxesAbove() {
-    if (!parent()) return;
-    for (const auto& box : parent()->children())
-        if (box->z() >= order::boxDepth) Stage::get().touches().bringForward(*box);
 }
 
 void HomeScene::visibleAll() {

@@ -131,7 +131,6 @@ private:
     void loadNextSheet(float);
     bool openWhereFightLeads();
     Ref<HomeScreen> build(const HomeScreenRow& row, const Prepare& prepare);
-    void keepBoxesAbove();
     static bool has(HomeSlot slot);
     static bool hasOrTells(HomeSlot slot);
     void close(const HomeScreenRow& row);
