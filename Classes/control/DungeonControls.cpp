@@ -29,7 +29,7 @@ void beginAnew(const Answer& answer) {
 
 void takeCounts(const Answer& answer) {
     battleTarget().setEctypalMissionCounts(answer.reply.integers("mission_log"));
-    onScreen(&DungeonChoiceScreen::openChosen);
+    onScreen(&DungeonScreen::fightsTold);
 }
 
 }  // namespace

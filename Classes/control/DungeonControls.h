@@ -17,8 +17,8 @@ private:
     BaokuControl();
 };
 
-struct DungeonChoiceScreen : Screen {
-    virtual void openChosen() = 0;
+struct DungeonScreen : Screen {
+    virtual void fightsTold() = 0;
 };
 
 // The activity dungeons: how often each difficulty may still be fought today.

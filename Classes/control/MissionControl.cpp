@@ -13,15 +13,15 @@ void showSweeps(const Answer& answer) {
 }
 
 // The one that asked; by now the player may be looking at another map.
-MissionScreen* asking(const Answer& answer) {
+MissionScreen* asking(const Sent& sent) {
     MissionScreen* open = screen<MissionScreen>();
-    return open && open->getMapIndex() == answer.sent.integer("missionId") ? open : nullptr;
+    return open && open->getMapIndex() == sent.integer("missionId") ? open : nullptr;
 }
 
 void showElite(const Answer& answer) {
     const ReplyList& reply = answer.reply;
     takeTotals(reply, {{"point", &gameobject::User::setPoint}, {"treasure", &gameobject::User::setTreasure}});
-    MissionScreen* missions = asking(answer);
+    MissionScreen* missions = asking(answer.sent);
     if (!missions) return;
     EliteMission& elite = missions->elite;
     elite.stamina = reply.integer("mission_manual", elite.stamina);
@@ -32,10 +32,14 @@ void showElite(const Answer& answer) {
     missions->refreshElity();
 }
 
+void notTold(const Sent& sent) {
+    if (MissionScreen* missions = asking(sent)) missions->eliteNotTold();
+}
+
 void showHeroMissions(const Answer& answer) {
     constexpr int fightsADay = 2;
     const int fought = answer.reply.integer("residueNum", -1);
-    MissionScreen* missions = asking(answer);
+    MissionScreen* missions = asking(answer.sent);
     if (missions && fought >= 0) missions->showHeroMissions(fightsADay - fought);
 }
 
@@ -43,7 +47,7 @@ void showHeroMissions(const Answer& answer) {
 
 MissionControl::MissionControl()
     : Controller({{"mission.probe", showSweeps, nullptr, Runs::always},
-                  {"mission.getMissionInfo", showElite, nullptr, Runs::always},
+                  {"mission.getMissionInfo", showElite, notTold, Runs::always},
                   {"mission.reset", showElite, nullptr, Runs::always},
                   {"mission.heroFightStatus", showHeroMissions, nullptr, Runs::always}}) {}
 

@@ -24,6 +24,7 @@ struct MissionScreen : Screen {
     virtual int getMapIndex() const = 0;
     EliteMission elite;
     virtual void refreshElity() = 0;
+    virtual void eliteNotTold() = 0;
     virtual void showHeroMissions(int fightsLeft) = 0;
 };
 

@@ -56,6 +56,10 @@ int leadershipsOf(const UserHero& hero) {
     return hero.getHero()->getHeroLeaderships();
 }
 
+bool isGone(int cardID) {
+    return !player().getUserHeroByID(cardID);
+}
+
 bool has(const HeroChoice::Cards& cards, int cardID) {
     return std::find(cards.begin(), cards.end(), cardID) != cards.end();
 }
@@ -67,23 +71,22 @@ void HeroCardList::open(const HeroChoice& choice) {
     _choice = choice;
     setTag(int(choice.mode));  // so that others can tell what is being chosen
     onChange(this, &HeroCardList::makeBottomInfo);
-    list(choice.chosen);
+    Ids chosen = choice.chosen;
+    std::erase_if(chosen, isGone);
+    choose<HeroCardItemCell>(getHeroCardList(), &UserHero::getCardID,
+                             {.choosing = purposeOf(choice.mode).choosing,
+                              .maximum = choice.maximum,
+                              .chosen = std::move(chosen),
+                              .allowed = [this](int card) { return isAllowed(card); }});
     if (isAnother && table()) table()->reload();  // begins at the top
-}
-
-void HeroCardList::list(Ids chosen) {
-    std::erase_if(chosen, [](int card) { return !player().getUserHeroByID(card); });
-    const Choosing choosing = purposeOf(_choice.mode).choosing;
-    choose<HeroCardItemCell>(
-        getHeroCardList(), &UserHero::getCardID,
-        {.choosing = choosing, .maximum = _choice.maximum, .chosen = std::move(chosen), .allowed = [this](int card) {
-             return isAllowed(card);
-         }});
 }
 
 // The list may have opened while the server was still busy with them.
 void HeroCardList::cardsChanged() {
-    list(chosen());
+    Ids left = chosen();
+    std::erase_if(left, isGone);
+    show<HeroCardItemCell>(getHeroCardList());
+    if (left != chosen()) setChosen(std::move(left));
     makeBottomInfo();
 }
 

@@ -32,7 +32,6 @@ public:
 
 private:
     Heros getHeroCardList() const;
-    void list(Ids chosen);
     bool isAllowed(int cardID) const;
 
     HeroChoice _choice;

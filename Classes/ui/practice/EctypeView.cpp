@@ -50,6 +50,12 @@ void EctypeView::shown() {
     }
 }
 
+void EctypeView::renewed() {
+    if (_ectypal)
+        control::EctypeControl::shareEctypeControl().ask("activityectypal.mission_log",
+                                                         {{"ectypalId", _ectypal->getAEID()}});
+}
+
 void EctypeView::showBottomBar(MainMenuLayer& bar) {
     bar.bottomTurn2Cancel(HomeScene::getInstance(), &HomeScene::openSeaView, "");
 }

@@ -37,6 +37,10 @@ void PVPAwardView::bind(Binder& layout) {
 void PVPAwardView::onLoaded() {
     _tabs = {{_openDay, {_dayLayer}}, {_openWeek, {_weekLayer}}};
     _tabs.choose(_openDay);
+    showEarned();
+}
+
+void PVPAwardView::showEarned() {
     const auto& arena = player().getPVPBasicData();
     _day.show("pvp_day_di", arena ? arena->getDayAward() : 0);
     _week.show("pvp_week_di", arena ? arena->getWeekAward() : 0);

@@ -25,6 +25,7 @@ public:
     static Ref<PVPAwardView> create() { return createWithInit<PVPAwardView>(); }
     void bind(Binder& layout) override;
     void onLoaded() override;
+    void showEarned();
 
 private:
     struct Chests {

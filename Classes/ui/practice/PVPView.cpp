@@ -3,7 +3,6 @@
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
-#include "Classes/ui/practice/PVPBoxes.h"
 #include "Classes/ui/practice/PVPRewardView.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
@@ -88,6 +87,7 @@ void PVPView::onInit() {
     }
     _newDailySprite->setVisible(arena() && arena()->getDayAward() > 0);
     _newWeekSprite->setVisible(arena() && arena()->getWeekAward() > 0);
+    if (const auto chests = _chests.lock()) chests->showEarned();
 }
 
 void PVPView::updateUI() {
@@ -191,7 +191,7 @@ void PVPView::changeTeamer() {
 // ---- Awards and lists
 
 void PVPView::openRewardBox() {
-    PopUp::open<PVPAwardView>("PVPAwardView.ccbi");
+    _chests = PopUp::open<PVPAwardView>("PVPAwardView.ccbi");
 }
 
 void PVPView::openRuleBox() {

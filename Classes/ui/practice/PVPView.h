@@ -2,6 +2,7 @@
 
 #include "Classes/control/PVPControl.h"
 #include "Classes/ui/main/HomeScreen.h"
+#include "Classes/ui/practice/PVPBoxes.h"
 #include "Classes/widgets/ClockWatch.h"
 #include "Classes/widgets/HeroCardIconItem.h"
 
@@ -51,5 +52,6 @@ private:
     std::vector<Ref<MenuItem>> _fightBTN, _enemyBTN;
     std::vector<Ref<Label>> _nameLabel, _enemyrank, _xdValue;
     std::vector<Ref<Sprite>> _winSeal;
+    Weak<PVPAwardView> _chests;
     ClockWatch _clock;
 };

@@ -59,6 +59,6 @@ void SeaView::openSelectView(Node* button) {
                                                           {{"ectypalId", _chosen->getAEID()}});
 }
 
-void SeaView::openChosen() {
+void SeaView::fightsTold() {
     if (_chosen && !isClosing()) HomeScene::getInstance()->openEctypeView(_chosen.get());
 }

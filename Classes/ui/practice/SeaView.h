@@ -5,7 +5,7 @@
 #include "Classes/ui/main/HomeScreen.h"
 
 // The activity dungeons. Each is open on some days of the week.
-class SeaView : public HomePage, public Shows<control::DungeonChoiceScreen> {
+class SeaView : public HomePage, public Shows<control::DungeonScreen> {
 public:
     static Ref<SeaView> create() { return createWithInit<SeaView>(); }
     void bind(Binder& layout) override;
@@ -14,7 +14,7 @@ public:
     void timeUpdate(float) override { showOpen(); }
 
     // ---- For the controller
-    void openChosen() override;
+    void fightsTold() override;
 
 private:
     void showOpen();

@@ -213,6 +213,11 @@ void SelectMapLayer::refreshElity() {
     if (isCooling) schedule(&SelectMapLayer::timeUpdate, tickSeconds);
 }
 
+// Nothing could be done there; the tab asks again.
+void SelectMapLayer::eliteNotTold() {
+    if (_elityLayer->isVisible()) showMissions();
+}
+
 void SelectMapLayer::timeUpdate(float) {
     showCoolDown();
     const bool needsReset = coolDown() > 0 && elite.challenge > 0;

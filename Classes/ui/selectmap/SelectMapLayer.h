@@ -30,6 +30,7 @@ public:
     // ---- For the controller
     int getMapIndex() const override { return _mapIndex; }
     void refreshElity() override;
+    void eliteNotTold() override;
     void showHeroMissions(int fightsLeft) override;
 
     // ---- For the rows
