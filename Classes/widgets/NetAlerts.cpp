@@ -8,7 +8,10 @@
 namespace {
 
 struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox>, Shows<LoginEnd> {
+    // Several requests fail for one reason: what still stands there isn't told again.
     void showAlert(const std::string& title, const std::string& message, const Handler& ok) override {
+        const auto isSame = [&](const Told& earlier) { return earlier.box && earlier.title == title; };
+        if (message.empty() && std::any_of(_shown.begin(), _shown.end(), isSame)) return;
         tell(title, message, [ok] { ok(); });
     }
     std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) override {
@@ -17,8 +20,8 @@ struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox>, Shows<LoginEnd> {
         return [alert] { alert->close(); };
     }
     void closeAll() override {
-        for (const auto& box : std::exchange(_shown, {}))
-            if (const Ref<Alert> open = box.lock()) open->close();
+        for (const Told& told : std::exchange(_shown, {}))
+            if (const Ref<Alert> open = told.box.lock()) open->close();
     }
     void showError(const std::string& text) override { ErrorAlert::create()->showAlert(ALERT_TYPE::ok, text); }
     // Questions that waited for their turn are refused, too: one box tells it.
@@ -27,18 +30,23 @@ struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox>, Shows<LoginEnd> {
     }
 
 private:
+    struct Told {
+        Weak<Alert> box;
+        std::string title;
+    };
+
     template <class F>
     Ref<Alert> tell(const std::string& title, const std::string& message, F ok) {
         const auto alert = Alert::create();
         alert->setLasting(true);  // what it tells of is true in every scene
         alert->showAlert(ALERT_TYPE::ok, title, message, {}, Alert::Handler::always(ok));
-        std::erase_if(_shown, [](const auto& earlier) { return !earlier; });
-        _shown.push_back(alert);
+        std::erase_if(_shown, [](const Told& earlier) { return !earlier.box; });
+        _shown.push_back({alert, title});
         return alert;
     }
 
     Weak<Alert> _loginEnd;
-    std::vector<Weak<Alert>> _shown;
+    std::vector<Told> _shown;
 };
 
 }  // namespace
