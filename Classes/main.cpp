@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <cstdio>
 #include <filesystem>
 
@@ -34,6 +36,7 @@ struct Options {
     std::string layout;
     std::string shots;
     std::string data;
+    std::string from;  // a line of the road
 };
 
 bool readSize(const std::string& text, engine::WindowOptions& window) {
@@ -57,6 +60,8 @@ bool readOptions(const std::vector<std::string>& arguments, Options& options) {
             options.shots = value;
         else if (name == "--data")
             options.data = value;
+        else if (name == "--from")
+            options.from = value;
         else if (name == "--server")
             servers::useServer(value);
         else if (name == "--clock")
@@ -131,12 +136,24 @@ void addRoadCommands() {
     });
 }
 
-int playAlone(GameApplication& application, const Options& options) {
+// The program is gone in the middle of what it did, as when the phone needs its memory, and begins again with what lies
+// on its disk. The road goes on.
+std::string killGame(std::vector<std::string> arguments, const std::string& data) {
+    arguments.insert(arguments.end(), {"--data", data, "--from", engine::nextRoadLine()});
+    std::vector<char*> words;
+    for (std::string& word : arguments) words.push_back(word.data());
+    words.push_back(nullptr);
+    execv("/proc/self/exe", words.data());
+    return "the program doesn't begin again";
+}
+
+int playAlone(GameApplication& application, const Options& options, const std::vector<std::string>& arguments) {
     if (!application.started()) return 1;
     addRoadCommands();
+    engine::addRoadCommand("kill", [&](const auto&) { return killGame(arguments, options.data); });
     addTroubleCommands();
     engine::Clock::hold(double(engine::Clock::now()));
-    const std::string problem = engine::playRoad(options.road, options.shots);
+    const std::string problem = engine::playRoad(options.road, options.shots, options.from);
     if (problem.empty()) return 0;
     std::fprintf(stderr, "%s\n\nOn show:\n%s", problem.c_str(), engine::Play::describe().c_str());
     return 1;
@@ -173,7 +190,7 @@ int main(int count, char** arguments) {
     } else if (options.road.empty()) {
         result = engine::Window::run(application) ? 0 : 1;
     } else {
-        result = playAlone(application, options);
+        result = playAlone(application, options, {arguments, arguments + count});
     }
     engine::Stage::get().reset();
     engine::Window::close();

@@ -48,7 +48,9 @@ public:
 //     tap     StoreMainView _buy
 //     expect  StoreMainView _gold "1200"
 // Answers what went wrong, with file and line; empty when all went well. docs/plays.md lists the commands.
-std::string playRoad(const std::string& file, const std::string& screenshotFolder);
+std::string playRoad(const std::string& file, const std::string& screenshotFolder, const std::string& from = {});
+// For a program that is to go on with the road behind its present command: where that is.
+std::string nextRoadLine();
 // Shows layout files alone, "all" of a folder or one by name, in each design size, and saves pictures when there is a
 // folder for them. Each is bound to its own class of the screens first, then shown with widgets alone. Answers how many
 // of them the log complained about.

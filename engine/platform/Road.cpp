@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <sstream>
 
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
@@ -30,7 +31,8 @@ Heard& heard() {
 
 struct Road {
     std::string shots;
-    int depth = 0;  // of files that include others
+    std::vector<int> lines;  // where it is: a line of the road, then of each file that it includes
+    std::vector<int> from;   // where it begins; empty: at its beginning
 };
 Road& road() {
     static Road one;
@@ -294,23 +296,30 @@ std::string playLine(const std::string& file, const std::string& line) {
 }
 
 std::string playFile(const std::string& file) {
+    constexpr std::size_t deepest = 8;
     std::ifstream lines(file);
-    if (!lines || road().depth > 8) return file + ": can't be read";
-    ++road().depth;
+    const std::size_t depth = road().lines.size();
+    if (!lines || depth > deepest) return file + ": can't be read";
+    const int first = depth < road().from.size() ? road().from[depth] : 1;
+    if (depth + 1 == road().from.size()) road().from.clear();  // it is there
     std::string line, problem;
     for (int number = 1; problem.empty() && std::getline(lines, line); ++number) {
+        if (number < first) continue;
+        road().lines.push_back(number);
         problem = playLine(file, line);
+        road().lines.pop_back();
         if (problem.empty()) continue;
         problem = file + ":" + std::to_string(number) + ": " + line + "\n    " + problem;
     }
-    --road().depth;
     return problem;
 }
 
 }  // namespace
 
-std::string playRoad(const std::string& file, const std::string& screenshotFolder) {
-    road() = {screenshotFolder, 0};
+std::string playRoad(const std::string& file, const std::string& screenshotFolder, const std::string& from) {
+    road() = {screenshotFolder, {}, {}};
+    std::istringstream numbers(from);
+    for (int line = 0; numbers >> line;) road().from.push_back(line);
     heard().lines.clear();
     setLogHook([](const std::string& line) {
         const std::lock_guard lock(heard().mutex);
@@ -320,6 +329,14 @@ std::string playRoad(const std::string& file, const std::string& screenshotFolde
     std::string problem = playFile(file);
     setLogHook({});
     return problem;
+}
+
+std::string nextRoadLine() {
+    std::vector<int> lines = road().lines;
+    ++lines.back();
+    std::string text;
+    for (const int line : lines) text += std::to_string(line) + " ";
+    return text;
 }
 
 void addRoadCommand(const std::string& name, std::function<std::string(const std::vector<std::string>&)> command) {

@@ -64,6 +64,8 @@ bool openWindow(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    // Nobody reads the events of a play: whoever ends it means it.
+    if (options.offscreen) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     const char* driver = SDL_GetCurrentVideoDriver();
     if (driver && options.offscreen != (std::strcmp(driver, "offscreen") == 0)) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
