@@ -11,13 +11,15 @@ namespace {
 
 constexpr float secondsBetween = 0.6f, longestIdle = 10, longest = 150;  // a battle may lie between two steps
 
-// Whether there was something to do. A name, a story, a message and the sign-in explain themselves.
-bool doAsTold(const Guide& step) {
-    static const NodePath story("DramaGuide AVGLayer"), words("PlayerGuide AVGLayer"), place("PlayerGuide place"),
-        name("NicknameLayer _editBox"), signIn("DailyRewardView");
+// Whether there was something to do. The login, a name, a story, a message and the sign-in explain themselves.
+bool doAsTold(const Guide* step) {
+    static const NodePath login("_clickLogin"), story("DramaGuide AVGLayer"), words("PlayerGuide AVGLayer"),
+        place("PlayerGuide place"), name("NicknameLayer _editBox"), signIn("DailyRewardView");
     const Size window = Stage::get().windowSize();
     Vec2 from, to;
-    if (name.shown())
+    if (login.shown() && !PlayerGuide::openAlert())
+        Play::tap("_clickLogin");
+    else if (name.shown())
         Play::tap("random"), Play::tap("take");
     else if (signIn.shown())
         Play::tap("_backHome");
@@ -25,21 +27,11 @@ bool doAsTold(const Guide& step) {
         Play::tap(Vec2{window.width / 2, window.height / 2});
     else if (const Node* lit = place.shown(); !lit)
         return PlayerGuide::openAlert() && Play::tap("Alert _ok");
-    else if (findDrag(step, from, to))
+    else if (findDrag(*step, from, to))
         Play::drag(from, to, 0.5f);
     else
         Play::tap(Play::middleOf(*lit));
     return true;
-}
-
-// Away, and back through the login.
-void restart() {
-    static const NodePath login("_clickLogin"), home("HomeScene"), battle("FightScene");
-    java::receive("logoutSeuccess");
-    Play::until([] { return login.shown(); }, 60);
-    Play::run(secondsBetween);
-    Play::tap("_clickLogin");
-    Play::until([] { return home.shown() || battle.shown(); }, 60);
 }
 
 }  // namespace
@@ -60,11 +52,11 @@ std::string followGuide(int step, bool restarts) {
             tries = 0;
             waited = 0;
             if (restarts && known.insert(now).second) {
-                restart();
+                java::receive("logoutSeuccess");
                 continue;
             }
         }
-        const bool acts = current && doAsTold(*current);
+        const bool acts = doAsTold(current);
         tries += acts;
         idle = acts ? 0 : idle + secondsBetween;
         if (idle > longestIdle) Play::tap("_backBtn");  // nobody stays on a page where nothing happens

@@ -13,7 +13,7 @@ void takeGifts(const Answer& answer) {
 
 }  // namespace
 
-GuideControl::GuideControl() : Controller({{"task.submitNewbieTask", takeGifts}}) {}
+GuideControl::GuideControl() : Controller({{submission, takeGifts}}) {}
 
 GuideControl& GuideControl::shareGuideControl() {
     static auto& instance = *new GuideControl;
@@ -21,7 +21,7 @@ GuideControl& GuideControl::shareGuideControl() {
 }
 
 void GuideControl::submit(int step) {
-    ask("task.submitNewbieTask", {{"taskId", step}});
+    claim(submission, {{"taskId", step}});
 }
 
 }  // namespace control

@@ -7,6 +7,8 @@ namespace control {
 // Reports finished steps of the tutorial, and takes what the server gives for them.
 class GuideControl : public Controller {
 public:
+    static constexpr const char* submission = "task.submitNewbieTask";
+
     static GuideControl& shareGuideControl();
     void submit(int step);
 

@@ -49,5 +49,5 @@ struct SceneKeeper : Screen {
 // The tutorial's step marker goes into a request before it is signed, and some steps end with an answer.
 struct TutorialMarks : Screen {
     virtual void setPlayerGuideParam(Json::Value& request) = 0;
-    virtual void succeeded(const std::string& command) = 0;
+    virtual void answered(const std::string& command, bool success) = 0;
 };

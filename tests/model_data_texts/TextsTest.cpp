@@ -12,8 +12,10 @@ TEST(Tutorial, LeadsFromTheFirstStepToTheLastAndBackInAfterALogin) {
     ASSERT_TRUE(steps.count(1) && steps.count(6)) << "new accounts start at 1, others at 6";
 
     // Buttons that carry the step's number to the server: touch_node and node_index (-1: any).
-    const std::set<std::pair<int, int>> reporting = {{7, 1},   {7, 2},   {7, 5},   {7, 6},  {9, 2},
-                                                     {14, -1}, {16, -1}, {35, -1}, {40, -1}};
+    const std::set<std::pair<int, int>> reporting = {{7, 2},   {7, 5},   {7, 6},  {9, 2},  {14, -1},
+                                                     {16, -1}, {35, -1}, {36, 2}, {40, -1}};
+    // The chooser's button does so for members of the team only.
+    constexpr int memberRow = 29;
     std::set<int> seen;
     int last = 0, committed = 0;
     for (int id = 1; steps.count(id); id = steps[id]["next_guideid"].asInt()) {
@@ -26,7 +28,9 @@ TEST(Tutorial, LeadsFromTheFirstStepToTheLastAndBackInAfterALogin) {
         EXPECT_NE(29, step["done_factor"].asInt()) << "this never ends";
 
         const int commit = step["commit"].asInt(), node = step["touch_node"].asInt();
-        if (reporting.count({node, step["node_index"].asInt()}) || reporting.count({node, -1})) {
+        const std::pair target(node, step["node_index"].asInt());
+        const bool takesMembers = target == std::pair(7, 1) && steps[last]["touch_node"].asInt() == memberRow;
+        if (takesMembers || reporting.count(target) || reporting.count({node, -1})) {
             EXPECT_GT(commit, 1) << "the server will remember this step: say where to go on";
         }
         if (commit > 0) {

@@ -147,7 +147,20 @@ TEST_F(Guided, AStepIsReportedByTheRequestOfItsButton) {
     };
     EXPECT_EQ(sent("hero.sellCards"), 0);
     EXPECT_EQ(sent("hero.refine"), 21);
+    EXPECT_EQ(sent("hero.refine"), 21) << "the first one had no success";
+    onScreen(&TutorialMarks::answered, "hero.refine", true);
     EXPECT_EQ(sent("hero.refine"), 0);
+
+    // One of its own got no answer: the next takes it along, whatever it asks for.
+    lead(103);
+    Play::tap(Vec2{480, 320});
+    Play::run(1);
+    ASSERT_EQ(step(), 201);
+    EXPECT_EQ(sent("hero.sellCards"), 103);
+    onScreen(&TutorialMarks::answered, "hero.sellCards", false);
+    EXPECT_EQ(sent("hero.sellCards"), 103);
+    onScreen(&TutorialMarks::answered, "hero.sellCards", true);
+    EXPECT_EQ(sent("hero.sellCards"), 0);
 }
 
 TEST_F(Guided, TheLastStepEndsItForGood) {

@@ -37,6 +37,9 @@ bool sellsNobody(const Guide&) {
 bool hasChosen(const Guide& step) {
     return chooser() && sellsNobody(step) && int(chooser()->chosen().size()) >= step.getFactorCout();
 }
+bool hasChosenMembers(const Guide& step) {
+    return choosesMembers(step) && hasChosen(step);
+}
 
 bool canDraw(const Guide&) {
     constexpr int price = 288;
@@ -88,7 +91,8 @@ const std::vector<Target>& targets() {
         {4, any, {missions}, row, rowWithoutButton},
         {5, any, {"SelectMapLayer _awardsLabel"}, itself, {.least = {330, 226}}},
         {6, any, {"FightPreparedLayer _fomatArea", map}, itself, {12, 36, 12, 100}},
-        {7, 1, {ok, home}, itself, {}, "hero.setMember", plain, hasChosen},
+        {7, 1, {ok, home}, itself, {}, "hero.setMember", plain, hasChosenMembers},
+        {7, 1, {ok, home}, itself, {}, nullptr, plain, hasChosen},
         {7, 2, {ok, map, "FightPreparedLayer"}, itself, {}, "mission.fight"},
         {7, 3, {back, map}},
         {7, 4, {"HerosUpdate", home}, itself, {}, nullptr, plain, tellsGrowth},
@@ -130,7 +134,7 @@ const std::vector<Target>& targets() {
         {35, any, {"FormationView _menu"}, child, {}, "tactics.upgrade", pressable},
         {36, 1, {"Alert _ok", "HerosEvolve"}},
         {36, 1, {"HerosEvolve"}},
-        {36, 2, {"Alert _ok", "SkillUpdate"}},
+        {36, 2, {"Alert _ok", "SkillUpdate"}, itself, {}, "skill.upgrade"},
         {37, any, {"HeroCardTeam TableView"}, row},
         {38, any, {"HeroCardTeam _leftJianTou"}},
         {39, 0, {"SkillUpdate _body"}},

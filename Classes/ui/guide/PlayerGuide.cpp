@@ -72,7 +72,10 @@ bool PlayerGuide::loadNextGuide() {
     if (_current) {
         next = _current->getNextGuideId();
         player().setGuideID(_current->getGuideId());
-        submitGuide(_current->getGuideId());
+        if (!_isReported && _current->getCommit() > 0 && player().getUserID() > 0) {
+            _unreported.push_back(_current->getGuideId());
+            if (_carried != _current->getGuideId()) submitGuide();
+        }
     }
     const Guide* step = stepOf(next);
     if (!step) {
@@ -90,6 +93,8 @@ void PlayerGuide::begin(const Guide* step) {
     _hasActed = _hasSpoken = false;
     _succeeded.clear();
     _tried = _lost = 0;
+    _carrier = nullptr;
+    _isReported = false;
     _overlay->nextPlace();
 }
 
@@ -133,7 +138,7 @@ bool PlayerGuide::pointAt() {
     _target = findTarget(*_current);
     if (!_target.node) return false;
     holdStill(*_current, _target);
-    if (_target.reports) setCommitParam(_target.reports);
+    if (_target.reports) _carrier = _target.reports;
     if (_target.speaks && !_hasSpoken) say("xt_gy.png");
     setVisible(true);
     follow();
@@ -228,26 +233,40 @@ void PlayerGuide::leaveChapter() {
     for (const Guide* next = last; next && (next == last || !beginsChapter(*next));
          next = stepOf(next->getNextGuideId()))
         last = next;
-    _current = last;
-    _commitGuideId = nothing;
+    begin(last);
     loadNextGuide();
 }
 
 // ---- Reports to the server
 
-void PlayerGuide::setCommitParam(const char* request) {
-    if (_commitGuideId == ridden) return;
-    _commitGuideId = _current->getGuideId();
-    _commitRequestName = request;
-}
-
+// What no answer has confirmed goes with the next request, whatever that asks for. The oldest comes first: the next
+// login goes on at the last.
 void PlayerGuide::setPlayerGuideParam(Json::Value& request) {
-    if (_commitGuideId <= nothing || request["m"] != _commitRequestName) return;
-    request["p"]["newbie"] = std::exchange(_commitGuideId, ridden);
+    const std::string command = request["m"].asString();
+    _carried = 0;
+    if (command == "user.login") return;
+    if (command == control::GuideControl::submission) {
+        _carried = request["p"]["taskId"].asInt();
+        return;
+    }
+    if (!_unreported.empty())
+        _carried = _unreported.front();
+    else if (_carrier && command == _carrier && !_isReported)
+        _carried = _current->getGuideId();
+    if (_carried != 0) request["p"]["newbie"] = _carried;
 }
 
-void PlayerGuide::submitGuide(int step) {
-    const bool hasRidden = std::exchange(_commitGuideId, nothing) == ridden;
-    if (!hasRidden && _current->getCommit() > 0 && player().getUserID() > 0)
-        control::GuideControl::shareGuideControl().submit(step);
+void PlayerGuide::answered(const std::string& command, bool success) {
+    if (success) _succeeded.push_back(command);
+    const bool isSubmission = command == control::GuideControl::submission;
+    // A submission that is refused counts as settled: it would only spoil the requests to come.
+    if (_carried == 0 || (!success && !isSubmission)) return;
+    const int step = std::exchange(_carried, 0);
+    if (_current && _current->getGuideId() == step) _isReported = true;
+    std::erase(_unreported, step);
+    if (isSubmission) submitGuide();
+}
+
+void PlayerGuide::submitGuide() {
+    if (!_unreported.empty()) control::GuideControl::shareGuideControl().submit(_unreported.front());
 }

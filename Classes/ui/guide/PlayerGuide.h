@@ -21,9 +21,9 @@ public:
     bool touchBegan(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
 
-    // A finished step is reported by the request that its target sends, once.
+    // A finished step is reported by the request that its target sends, or by one of its own, until the server has it.
     void setPlayerGuideParam(Json::Value& request) override;
-    void succeeded(const std::string& command) override { _succeeded.push_back(command); }
+    void answered(const std::string& command, bool success) override;
 
     // ---- What the factors ask
     const Guide* getCurrentGuide() const { return _current; }
@@ -52,8 +52,7 @@ private:
     void leaveChapter();
 
     // ---- Reports to the server
-    void setCommitParam(const char* request);
-    void submitGuide(int step);
+    void submitGuide();
 
     const Guide* _current = nullptr;  // a row of the table
     bool _hasActed = false;           // has touched what was lit, or heard what was said
@@ -65,10 +64,10 @@ private:
     float _lost = 0;   // seconds without anything to show
     int _returns = 0;  // to earlier steps of this chapter
 
-    // A step's number while it waits for its request; ridden when that has taken it along.
-    static constexpr int nothing = 0, ridden = -1;
-    int _commitGuideId = nothing;
-    std::string _commitRequestName;
+    const char* _carrier = nullptr;  // the request that the lit place sends, which reports the step
+    bool _isReported = false;
+    std::deque<int> _unreported;  // finished steps
+    int _carried = 0;             // the step that the last request has reported, until that is settled
 
     Ref<GuideOverlay> _overlay;
     Ref<AVGLayer> _avgLayer;
