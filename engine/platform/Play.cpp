@@ -7,6 +7,7 @@
 #include "engine/base/Http.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Measures.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ControlButton.h"
 #include "engine/scene/EditBox.h"
@@ -23,10 +24,11 @@ void frame(bool drawn) {
     // A server needs real time: while an answer is awaited, the game's time runs no faster.
     if (Http::isWaiting()) std::this_thread::sleep_for(std::chrono::duration<float>(Stage::frameInterval));
     Clock::advance(Stage::frameInterval);
-    if (drawn && Window::isOpen())
+    if ((drawn || measures::isWatching()) && Window::isOpen())
         Window::step(Stage::frameInterval);
     else
         Stage::get().update(Stage::frameInterval);
+    measures::frameEnded();
 }
 
 std::string textUnder(const Node& node) {

@@ -6,6 +6,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Measures.h"
 #include "engine/platform/Play.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ControlButton.h"
@@ -258,26 +259,16 @@ std::string taps(const Words& words) {
     return {};
 }
 
-// "weigh home 2 15": what the picture costs to draw, beside the floors and batches that it may take.
-std::string weigh(const Words& words) {
-    const auto floors = words.size() == 3 ? numberIn(words[1]) : std::nullopt;
-    const auto batches = words.size() == 3 ? numberIn(words[2]) : std::nullopt;
-    if (!floors || !batches) return "a name and the most floors and batches are wanted";
-    const RenderStats drawn = Renderer::get().lastFrame();
-    std::printf("%-36s %5.2f floors of %.1f | %3d batches of %g | painted %.2f times, %d quads\n", words[0].c_str(),
-                static_cast<double>(Play::floors()), static_cast<double>(*floors), drawn.batches,
-                static_cast<double>(*batches), static_cast<double>(drawn.painted), drawn.quads);
-    std::fflush(stdout);
-    return {};
-}
-
 std::string playFile(const std::string& file);
 
 std::map<std::string, Command>& commands() {
     static std::map<std::string, Command> table{
-        {"tap", tap},     {"drag", drag}, {"type", type},   {"return", pressReturn}, {"expect", expect},
-        {"until", until}, {"wait", wait}, {"shot", shot},   {"log", expectLog},      {"lose", lose},
-        {"leave", leave}, {"taps", taps}, {"weigh", weigh}, {"clock", jump},
+        // clang-format off
+        {"tap", tap}, {"drag", drag}, {"type", type}, {"return", pressReturn}, {"expect", expect}, {"until", until},
+        {"wait", wait}, {"shot", shot}, {"log", expectLog}, {"lose", lose}, {"leave", leave}, {"taps", taps},
+        {"clock", jump}, {"weigh", measures::weigh}, {"watch", measures::watch}, {"took", measures::took},
+        {"idle", measures::idle}, {"memory", measures::memory},
+        // clang-format on
     };
     return table;
 }
@@ -321,12 +312,14 @@ std::string playRoad(const std::string& file, const std::string& screenshotFolde
     std::istringstream numbers(from);
     for (int line = 0; numbers >> line;) road().from.push_back(line);
     heard().lines.clear();
+    measures::begin();
     setLogHook([](const std::string& line) {
         const std::lock_guard lock(heard().mutex);
         heard().lines.push_back(line);
     });
     Play::run(0.1f);  // the first scene comes in
     std::string problem = playFile(file);
+    if (problem.empty()) problem = measures::missed();
     setLogHook({});
     return problem;
 }

@@ -65,7 +65,7 @@ Rect spritePixels(int index) {
 
 // Round pictures with soft edges, as figures and icons are.
 Image sheetImage() {
-    Image image{sheetSide, sheetSide, std::vector<std::uint8_t>(sheetSide * sheetSide * 4)};
+    Image image{sheetSide, sheetSide, Image::Pixels(sheetSide * sheetSide * 4)};
     const int side = static_cast<int>(spriteSide);
     for (int y = 0; y < sheetSide; ++y)
         for (int x = 0; x < sheetSide; ++x) {

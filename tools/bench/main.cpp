@@ -18,23 +18,34 @@ using namespace engine;
 
 namespace {
 
+constexpr double none = 1e9;
+
 struct Case {
     const char* name;
     Ref<Scene> scene;
-    double floors;  // at most
-    int batches;    // likewise
+    double floors;  // at most, as all that follows
+    int batches;
+    double milliseconds = none;
 };
 
-void print(const Case& one, const Drawn& drawn) {
+// Answers whether all is within its limits.
+bool print(const Case& one, const Drawn& drawn) {
     const auto& stats = drawn.stats;
+    const double floors = drawn.frame.clock / drawn.floor.clock;
+    const bool fine = floors <= one.floors && stats.batches <= one.batches && drawn.frame.clock <= one.milliseconds;
+    std::printf("%-36s %5.2f floors (work %5.2f)", one.name, floors, drawn.frame.work / drawn.floor.work);
+    if (one.floors < none) std::printf(" of %.1f", one.floors);
+    std::printf(" | %3d batches", stats.batches);
+    if (one.batches < none) std::printf(" of %d", one.batches);
+    std::printf(" | %.2f ms", drawn.frame.clock);
+    if (one.milliseconds < none) std::printf(" of %g", one.milliseconds);
     std::printf(
-        "%-36s %5.2f floors (work %5.2f) of %.1f | %3d batches of %d | painted %.2f times, %d quads | %.2f ms, "
-        "building "
-        "%.3f ms | %zu bytes uploaded, %zu of vertices, %zu heap allocations\n",
-        one.name, drawn.frame.clock / drawn.floor.clock, drawn.frame.work / drawn.floor.work, one.floors, stats.batches,
-        one.batches, static_cast<double>(stats.painted), stats.quads, drawn.frame.clock, drawn.build.clock,
-        stats.uploadedBytes, stats.vertexBytes, drawn.allocations);
+        "%s | painted %.2f times, %d quads, building %.3f ms, %zu bytes uploaded, %zu of vertices, %zu heap "
+        "allocations\n",
+        fine ? "" : ", MISSED", static_cast<double>(stats.painted), stats.quads, drawn.build.clock, stats.uploadedBytes,
+        stats.vertexBytes, drawn.allocations);
     std::fflush(stdout);
+    return fine;
 }
 
 }  // namespace
@@ -46,7 +57,7 @@ int main() {
     Files::setWritableFolder(folder.string() + "/");
     Files::setSearchFolders({folder.string() + "/", SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
     const Ref<Scene> floor = floorScene();
-    const Case cases[] = {{"300 moving sprites of one sheet", oneSheetScene(), 2.5, 15},
+    const Case cases[] = {{"300 moving sprites of one sheet", oneSheetScene(), 2.5, 15, 6},
                           {"300 sprites that change states", changingScene(), 4, 120},
                           {"screen of 150 nodes, still", screenScene(0), 2, 15},
                           {"the same, 10 labels changing", screenScene(10), 2, 15},
@@ -55,6 +66,7 @@ int main() {
     std::printf("Floor: clear and one background of 1136 x 640. Sprites are %g x %g. \"Work\" is processor time.\n",
                 static_cast<double>(spriteSide), static_cast<double>(spriteSide));
     Cost build;
+    bool fine = true;
     for (const Case& one : cases) {
         if (!one.scene) {
             std::printf("%-36s no pictures in " ART_DIR "\n", one.name);
@@ -62,11 +74,11 @@ int main() {
         }
         const Drawn drawn = compare(one.scene.get(), floor.get());
         if (&one == cases) build = drawn.build;
-        print(one, drawn);
+        fine = print(one, drawn) && fine;
     }
 
     mallopt(M_TRIM_THRESHOLD, 128 << 10);  // the C library's own value
-    print({"states again, heap trimmed at 128 KB", nullptr, 4, 120}, compare(cases[1].scene.get(), floor.get()));
+    print({"for contrast: states, heap trimmed", nullptr, none, int(none)}, compare(cases[1].scene.get(), floor.get()));
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
 
     const Cost reading = measure(60, [] { readLayout(layoutFile()); });
@@ -86,4 +98,5 @@ int main() {
     Stage::get().reset();
     Window::close();
     std::filesystem::remove_all(folder);
+    return fine ? 0 : 1;
 }

@@ -1,6 +1,6 @@
 // Measures what loading all configuration tables costs against parsing the same files with the JSON library alone:
 //     build/release/bin/bench_tables assets (./bench does it)
-// Not a test: figures need a quiet machine. The ratio travels between machines; it shouldn't exceed 1.5.
+// Not a test: figures need a quiet machine. The ratio travels between machines.
 #include <ctime>
 #include <filesystem>
 
@@ -9,6 +9,8 @@
 #include "engine/base/Log.h"
 
 namespace {
+
+constexpr double highestRatio = 1.3;
 
 double processorMilliseconds() {
     timespec time{};
@@ -71,7 +73,8 @@ int main(int count, char** arguments) {
         }));
         ratios.push_back(loading.back() / parsing.back());
     }
-    std::printf("%zu files: parsing %.2f ms, loading %.2f ms, ratio %.2f (goal 1.5)\n", files.size(), median(parsing),
-                median(loading), median(ratios));
-    return 0;
+    const double ratio = median(ratios);
+    std::printf("%zu files: parsing %.2f ms | loading %.2f ms | ratio %.2f of %g%s\n", files.size(), median(parsing),
+                median(loading), ratio, highestRatio, ratio <= highestRatio ? "" : ", MISSED");
+    return ratio <= highestRatio ? 0 : 1;
 }

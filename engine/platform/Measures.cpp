@@ -1,0 +1,139 @@
+#include "engine/platform/Measures.h"
+
+#include <GLES2/gl2.h>
+#include <unistd.h>
+
+#include <ctime>
+#include <fstream>
+
+#include "engine/base/Log.h"
+#include "engine/platform/Play.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Stage.h"
+
+namespace engine::measures {
+
+namespace {
+
+struct State {
+    int missed = 0;
+    bool watching = false;
+    double start = 0;
+    double startClock = 0;
+    double lastFrame = 0;  // its end
+    double worst = 0;      // of the frames since the start
+};
+State& state() {
+    static State one;
+    return one;
+}
+
+double milliseconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+double ownWork() {
+    return milliseconds(CLOCK_THREAD_CPUTIME_ID);
+}
+
+// "home 250 50": a name and limits.
+std::optional<std::vector<double>> limitsIn(const Words& words, std::size_t count) {
+    if (words.size() != count + 1) return std::nullopt;
+    std::vector<double> limits;
+    for (std::size_t i = 1; i <= count; ++i) limits.push_back(std::strtod(words[i].c_str(), nullptr));
+    return std::any_of(limits.begin(), limits.end(), [](double limit) { return limit <= 0; }) ? std::nullopt
+                                                                                              : std::optional(limits);
+}
+
+struct Figure {
+    const char* what;
+    double value;
+    double limit;
+};
+
+std::string print(const std::string& name, const std::vector<Figure>& figures, const std::string& more = {}) {
+    std::printf("%-24s", name.c_str());
+    for (const auto& [what, value, limit] : figures) {
+        const bool fine = value <= limit;
+        if (!fine) ++state().missed;
+        std::printf(" %7.*f %s of %g%s |", limit < 10 ? 2 : 0, value, what, limit, fine ? "" : ", MISSED");
+    }
+    std::printf(" %s\n", more.c_str());
+    std::fflush(stdout);
+    return {};
+}
+
+}  // namespace
+
+void begin() {
+    state() = {};
+}
+
+std::string missed() {
+    const int count = state().missed;
+    return count == 0 ? "" : format("%d figures miss their limits", count);
+}
+
+bool isWatching() {
+    return state().watching;
+}
+
+void frameEnded() {
+    const double now = ownWork();
+    state().worst = std::max(state().worst, now - std::exchange(state().lastFrame, now));
+}
+
+std::string weigh(const Words& words) {
+    const auto limits = limitsIn(words, 2);
+    if (!limits) return "a name and the most floors and batches are wanted";
+    const RenderStats drawn = Renderer::get().lastFrame();
+    const double batches = drawn.batches;
+    return print(words[0], {{"floors", Play::floors(), (*limits)[0]}, {"batches", batches, (*limits)[1]}},
+                 format("painted %.2f times, %d quads", double(drawn.painted), drawn.quads));
+}
+
+std::string watch(const Words&) {
+    state().watching = true;
+    state().worst = 0;
+    state().start = state().lastFrame = ownWork();
+    state().startClock = milliseconds(CLOCK_MONOTONIC);
+    return {};
+}
+
+std::string took(const Words& words) {
+    const auto limits = limitsIn(words, 2);
+    if (!limits) return "a name, the most milliseconds, and those of the worst frame are wanted";
+    const double work = ownWork() - state().start;
+    const std::string clock = state().startClock > 0
+                                  ? format("%.0f ms on the clock", milliseconds(CLOCK_MONOTONIC) - state().startClock)
+                                  : "";
+    state().watching = true;
+    Play::run(1);
+    state().watching = false;
+    return print(words[0], {{"ms", work, (*limits)[0]}, {"ms in a frame", state().worst, (*limits)[1]}}, clock);
+}
+
+std::string idle(const Words& words) {
+    const auto limits = limitsIn(words, 1);
+    if (!limits) return "a name and the most percent of a core are wanted";
+    constexpr float seconds = 5;
+    const double start = milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+    state().watching = true;
+    Play::run(seconds);
+    glFinish();
+    state().watching = false;
+    const double work = milliseconds(CLOCK_PROCESS_CPUTIME_ID) - start;
+    return print(words[0], {{"% of a core", work / (10 * double(seconds)), (*limits)[0]}});
+}
+
+std::string memory(const Words& words) {
+    const auto limits = limitsIn(words, 1);
+    if (!limits) return "a name and the most megabytes are wanted";
+    std::size_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    const double bytes = double(resident) * double(sysconf(_SC_PAGESIZE));
+    return print(words[0], {{"MB", bytes / (1 << 20), (*limits)[0]}});
+}
+
+}  // namespace engine::measures
