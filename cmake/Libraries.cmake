@@ -2,7 +2,7 @@
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
-foreach(library sdl2 SDL2_image SDL2_mixer freetype2 glesv2 libcurl jsoncpp pugixml sqlite3 minizip zlib libcrypto)
+foreach(library sdl2 SDL2_image SDL2_mixer libpng freetype2 glesv2 libcurl jsoncpp pugixml sqlite3 minizip zlib libcrypto)
     pkg_check_modules(${library} REQUIRED IMPORTED_TARGET ${library})
     # Some ask for definitions that g++ has anyway; without them all targets can share one precompiled header.
     set_property(TARGET PkgConfig::${library} PROPERTY INTERFACE_COMPILE_OPTIONS "")

@@ -145,7 +145,6 @@ bool readSheet(const Json::Value& json, Sequence& sequence, std::vector<Key<Pict
     const Json::Value& seconds = json::member(json, "each");
     if (!read(json::member(json, "sheet"), sheet) || (!seconds.isNull() && !read(seconds, each)) || each <= 0)
         return false;
-    FrameCache::addSheet(sheet);
     for (auto& frame : FrameCache::framesOf(sheet)) keys.push_back({each * static_cast<float>(keys.size()), {frame}});
     sequence.length = std::max(sequence.length, each * static_cast<float>(keys.size()));
     return !keys.empty();

@@ -93,13 +93,7 @@ void FrameCache::addSheet(const std::string& file, const std::string& textureFil
 
 class FrameCache::Hold : public Object {
 public:
-    explicit Hold(std::string file) : _file(std::move(file)) { load(_file, {}); }
-    ~Hold() override {
-        if (!cache().added.contains(_file)) removeSheet(_file);
-    }
-
-private:
-    const std::string _file;
+    explicit Hold(const std::string& file) { load(file, {}); }
 };
 
 Ref<Object> FrameCache::holdSheet(const std::string& file) {
@@ -119,7 +113,7 @@ void FrameCache::load(const std::string& file, const std::string& textureFile) {
     const bool known = cache().complained.contains(file);
     const auto sheet = known ? Plist::parse(Files::read(file)) : Plist::load(file);
     if (!sheet) return void(cache().complained.insert(file));
-    const auto texture = TextureCache::load(textureFile.empty() ? textureNameOf(file, *sheet) : textureFile);
+    const auto texture = TextureAccess::load(textureFile.empty() ? textureNameOf(file, *sheet) : textureFile);
     if (!texture) return cache().complain(file, "sprite sheet without its texture");
 
     std::vector<std::string> names, misplaced;
@@ -128,6 +122,7 @@ void FrameCache::load(const std::string& file, const std::string& textureFile) {
         cache().origins[frame->name] = {file, textureFile};
         cache().frames[frame->name] = frame;
     }
+    TextureAccess::place(*texture);
     for (const std::string& name : misplaced) cache().complain(file + ", frame " + name, "no place in the texture");
     std::sort(names.begin(), names.end());
     names.erase(std::unique(names.begin(), names.end()), names.end());
@@ -158,6 +153,13 @@ void FrameCache::removeSheet(const std::string& file) {
     cache().sheets.erase(sheet);
 }
 
+void TextureAccess::leaveUnheldSheets() {
+    std::vector<std::string> left;
+    for (const auto& [file, names] : cache().sheets)
+        if (!cache().added.contains(file) && !cache().held[file]) left.push_back(file);
+    for (const std::string& file : left) FrameCache::removeSheet(file);
+}
+
 void FrameCache::removeFrame(const std::string& name) {
     cache().frames.erase(name);
 }
@@ -169,7 +171,7 @@ Ref<SpriteFrame> FrameCache::find(const std::string& name) {
     if (origin != cache().origins.end()) {
         const Origin from = origin->second;
         cache().sheets.erase(from.sheet);
-        addSheet(from.sheet, from.textureFile);
+        load(from.sheet, from.textureFile);
         const auto again = cache().frames.find(name);
         if (again != cache().frames.end()) return again->second;
     }
@@ -182,7 +184,7 @@ bool FrameCache::has(const std::string& name) {
 }
 
 std::vector<std::string> FrameCache::namesOf(const std::string& file) {
-    addSheet(file);
+    load(file, {});
     const auto sheet = cache().sheets.find(file);
     return sheet == cache().sheets.end() ? std::vector<std::string>{} : sheet->second;
 }

@@ -125,6 +125,10 @@ struct TextureAccess {
     // A handle of 0 when there is nothing to show.
     static const PlacedTexture& place(Texture& texture);
     static void giveBack(Texture& texture);
+    // As from the cache, but a fresh one's pixels are still at hand.
+    static Ref<Texture> load(const std::string& file);
+    // Those that were only asked for one of their frames, and whose holders have gone.
+    static void leaveUnheldSheets();
     // What of a frame is inked and solid, while the pixels are still at hand.
     static void findInk(SpriteFrame& frame);
     static void markDrawn(Texture& texture) {

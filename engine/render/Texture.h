@@ -8,6 +8,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "engine/render/PixelMemory.h"
 
 namespace engine {
 
@@ -15,9 +16,10 @@ class Plist;
 
 // Decoded pixels, four bytes each, premultiplied, top row first.
 struct Image {
+    using Pixels = std::vector<std::uint8_t, PixelMemory<std::uint8_t>>;
     int width = 0;
     int height = 0;
-    std::vector<std::uint8_t> pixels;
+    Pixels pixels;
     explicit operator bool() const { return width > 0 && height > 0; }
 
     // PNG or JPEG, by content. Empty when it can't be read.
@@ -91,9 +93,10 @@ public:
 // Frames by name, from sprite sheets. A frame that was removed comes back when somebody asks for it.
 class FrameCache {
 public:
+    // Stays until it is removed. All others go with the unused textures, unless somebody holds them.
     static void addSheet(const std::string& file);  // again: no effect
     static void addSheet(const std::string& file, const std::string& textureFile);
-    // The same for as long as somebody keeps the result; a sheet that was added as well stays.
+    // Stays for as long as somebody keeps the result. Without it the sheet is there for now.
     static Ref<Object> holdSheet(const std::string& file);
     static void removeSheet(const std::string& file);
     static void removeFrame(const std::string& name);

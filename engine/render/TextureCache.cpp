@@ -2,7 +2,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "engine/render/Texture.h"
+#include "engine/render/Pages.h"
 
 namespace engine {
 
@@ -20,6 +20,12 @@ Image readImage(const std::string& file) {
 }  // namespace
 
 Ref<Texture> TextureCache::load(const std::string& file) {
+    const auto texture = TextureAccess::load(file);
+    if (texture) TextureAccess::place(*texture);  // leaves its memory to the next one
+    return texture;
+}
+
+Ref<Texture> TextureAccess::load(const std::string& file) {
     if (file.empty()) return nullptr;
     const auto known = textures().find(file);
     if (known != textures().end()) return known->second;
@@ -45,6 +51,7 @@ void TextureCache::clear() {
 }
 
 void TextureCache::removeUnused() {
+    TextureAccess::leaveUnheldSheets();
     for (auto entry = textures().begin(); entry != textures().end();) {
         const Weak<Texture> look(entry->second);
         entry->second = nullptr;

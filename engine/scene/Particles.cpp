@@ -90,7 +90,7 @@ Manner readManner(const Plist& values) {
 
 Image softDot() {
     constexpr int side = 32;
-    Image image{side, side, std::vector<std::uint8_t>(side * side * 4)};
+    Image image{side, side, Image::Pixels(side * side * 4)};
     for (int y = 0; y < side; ++y)
         for (int x = 0; x < side; ++x) {
             const float distance = std::hypot(x + 0.5f - side / 2, y + 0.5f - side / 2) / (side / 2);

@@ -86,6 +86,31 @@ TEST_F(Caches, SheetsComeGoAndComeBack) {
     EXPECT_EQ(FrameCache::find("b2")->texture, TextureCache::load("blue.png"));
 }
 
+// Whoever asks for one picture of a sheet doesn't keep the others.
+TEST_F(Caches, OnlySheetsThatSomebodyWantsStay) {
+    writeSheet();
+    const auto isThere = [] {
+        TextureCache::removeUnused();
+        return TextureCache::count() > 0;
+    };
+    for (const auto& ask : std::initializer_list<std::function<void()>>{
+             [] { FrameCache::namesOf("sheet.plist"); }, [] { FrameCache::framesOf("sheet.plist"); },
+             [] { FrameCache::find("b2"); }, [] { FrameCache::holdSheet("sheet.plist"); }}) {
+        ask();
+        EXPECT_EQ(TextureCache::count(), 1);
+        EXPECT_FALSE(isThere());
+    }
+    auto held = FrameCache::holdSheet("sheet.plist");
+    EXPECT_TRUE(isThere());
+    held = nullptr;
+    EXPECT_FALSE(isThere());
+    auto shown = FrameCache::find("b2");
+    EXPECT_TRUE(isThere());
+    shown = nullptr;
+    FrameCache::addSheet("sheet.plist");
+    EXPECT_TRUE(isThere());
+}
+
 // An update has brought another one, while a screen still holds the old.
 TEST_F(Caches, AForgottenSheetIsReadAnewForWhoeverHoldsItNext) {
     writeSheet();
