@@ -60,7 +60,7 @@ constexpr struct Animation {
 
 std::vector<Ref<SpriteFrame>> framesOf(const Animation& animation, int parameter) {
     if (!animation.frame) return FrameCache::framesOf(animation.sheet);
-    FrameCache::addSheet(animation.sheet);
+    FrameCache::holdSheet(animation.sheet);
     std::string name = animation.frame;
     if (animation.type == elementFlash) name += std::to_string(parameter) + "_";
     std::vector<Ref<SpriteFrame>> frames;

@@ -4,6 +4,7 @@
 #include "Classes/data/DataManager.h"
 #include "Classes/widgets/ErrorAlert.h"
 #include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/LineUp.h"
 
 namespace {
 
@@ -57,9 +58,42 @@ const Kind kinds[] = {
     {fighttype::heroMission, &MapFormat::loadMapHeroMonster, always<5>, missionName<&MapFormat::getHeroMission>},
 };
 
+const Kind* kindOf(int mapType) {
+    const auto kind =
+        std::find_if(std::begin(kinds), std::end(kinds), [=](const Kind& k) { return k.type == mapType; });
+    return kind == std::end(kinds) ? nullptr : kind;
+}
+
+std::string mapFile(int number) {
+    return format("scene_%d.map", number);
+}
+
 }  // namespace
 
 // ---- In and out
+
+Ref<BattlePictures> FightScene::prepare(int mapType) {
+    auto pictures = BattlePictures::current();
+    const auto wantHero = [&](const gameobject::Hero* hero, int usualSkill, int specialSkill) {
+        if (!hero) return;
+        pictures->wantFigure(*hero);
+        pictures->wantSpell(usualSkill);
+        pictures->wantSpell(specialSkill);
+    };
+    const Kind* kind = kindOf(mapType);
+    if (kind && kind->loadWaves) {
+        MapFormat& target = battleTarget();
+        (target.*kind->loadWaves)();
+        for (const std::string& file : SceneManager::picturesOf(mapFile(kind->scene(target)))) pictures->want(file);
+        for (const auto& wave : target.getMonsters())
+            for (const auto& [id, level] : wave->getPlaces())
+                if (const auto* hero = util::tables().getHeroByID(id))
+                    wantHero(hero, hero->getHeroNormalSkill(), hero->getHeroSpecialSkill());
+    }
+    for (const auto& hero : lineup::heroes())
+        wantHero(hero->getHero().get(), hero->getTalentSkillNO(), hero->getActiveSkillNO());
+    return pictures;
+}
 
 void FightScene::start(const std::string& fightData, int mapType, const util::ReplyList* rewards,
                        gameobject::Defender* defender, int defenderTactics) {
@@ -109,9 +143,8 @@ void FightScene::setFightResultArr(const util::ReplyList* rewards) {
 
 bool FightScene::enterScene(const std::string& fightData, int mapType, gameobject::Defender* defender) {
     MapFormat& target = battleTarget();
-    const auto kind =
-        std::find_if(std::begin(kinds), std::end(kinds), [=](const Kind& k) { return k.type == mapType; });
-    if (kind == std::end(kinds)) return false;
+    const Kind* kind = kindOf(mapType);
+    if (!kind) return false;
     target.setMaptype(mapType);
     if (kind->loadWaves)
         (target.*kind->loadWaves)();
@@ -120,9 +153,9 @@ bool FightScene::enterScene(const std::string& fightData, int mapType, gameobjec
     if (target.getRound() < 1) return false;
 
     if (!_fightResultArr) setFightResultArr(nullptr);
-    initdata(format("scene_%d.map", kind->scene(target)), mapType);
+    initdata(mapFile(kind->scene(target)), mapType);
     _warSteps = util::Tool::parseWarSteps(fightData);
-    loadEffects();
+    wantPictures();
     openHud(target, kind->title(target));
 
     auto& scenes = GameSceneControl::getInstance();
@@ -232,15 +265,13 @@ void FightScene::endSceneMoveAction() {
 
 void FightScene::showSpecialSkillView(int id, bool playLeft) {
     removeSpecialSkillView();
-    if (!_specialSkillView) loadCutIns();
-    if (!_specialSkillView) return;
+    if (!_specialSkillView) {
+        _specialSkillView = SpecialSkillView::open(this);
+        if (!_specialSkillView) return;
+        add(_specialSkillView, cutInDepth);
+    }
     isSpecialSkillShown = true;
     _specialSkillView->begin(id, playLeft);
-}
-
-void FightScene::loadCutIns() {
-    _specialSkillView = SpecialSkillView::open(this);
-    if (_specialSkillView) add(_specialSkillView, cutInDepth);
 }
 
 void FightScene::removeSpecialSkillView() {

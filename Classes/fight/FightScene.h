@@ -4,6 +4,7 @@
 #include <map>
 
 #include "Classes/data/Arena.h"
+#include "Classes/fight/BattlePictures.h"
 #include "Classes/fight/RoleWidget1.h"
 #include "Classes/fight/SpecialSkillView.h"
 #include "Classes/fight/UpFightLayer.h"
@@ -11,13 +12,15 @@
 #include "Classes/widgets/SceneLayer.h"
 
 class MapFormat;
-class SpellEffectInfo;
 
 // The battle: replays on a map, step by step, what the server has worked out. There is one at a time.
 //
 //     FightScene::start(answer.reply.text("fightData"), fighttype::mission, rewards);
 class FightScene : public SceneLayer {
 public:
+    // Begins to read what the battle that is being prepared will show. Whoever calls it keeps the result, and lets it
+    // read on.
+    static Ref<BattlePictures> prepare(int mapType);
     // The whole way in, for whoever has a battle's record: takes the running scene's place. When there is nobody to
     // fight, the player reads so and is led back. An arena opponent comes with his formation (level x 10000 + id).
     static void start(const std::string& fightData, int mapType, const util::ReplyList* rewards = nullptr,
@@ -64,7 +67,6 @@ private:
     void leaveUnfinished();
     void showSpecialSkillView(int id, bool playLeft);
     void removeSpecialSkillView();
-    void loadCutIns();
 
     // ---- Who stands where (FightTeams.cpp)
     void placeOwnTeam(int mapType);
@@ -80,7 +82,8 @@ private:
 
     // ---- Steps (FightSteps.cpp)
     struct Strike;
-    void loadEffects();
+    void wantPictures();
+    void readNextPicture(float);
     bool parseSteps();
     void doNextAction(const WarSteps& step);
     void finish(bool success);
@@ -95,7 +98,7 @@ private:
     Ref<ScrollView> _scrollView;
     Ref<SceneManager> _sceneManager;
     Ref<SpecialSkillView> _specialSkillView;
-    std::vector<Ref<Texture>> _kept;  // pictures that steps will need
+    const Ref<BattlePictures> _pictures = BattlePictures::current();
     gameobject::List<WarSteps> _warSteps;
     std::array<Team, 2> _roles;
     std::size_t _stepIndex = 0;

@@ -10,7 +10,6 @@ namespace {
 
 constexpr int lastRound = 30, middleRow = 4;
 constexpr std::size_t mostReached = 9;
-constexpr int usualSpell = 1, spellCount = 1000;  // a skill's number ends with that of its looks
 
 constexpr float chargeSeconds = 0.3f, hitDelay = 0.2f, afterHit = 0.7f, afterStep = 0.8f;
 constexpr float tilt = 30, push = 20, lowerNumber = 42;
@@ -29,12 +28,6 @@ float cutInSeconds(int feature) {
     for (const auto& cutIn : cutIns)
         if (cutIn.feature == feature) return cutIn.seconds;
     return usualCutIn;
-}
-
-const SpellEffectInfo* looksOf(int skill) {
-    const auto& tables = util::tables();
-    const SpellEffectInfo* looks = tables.getSpellEffectInfoByID(skill % spellCount);
-    return looks ? looks : tables.getSpellEffectInfoByID(usualSpell);
 }
 
 // Records may be cut short.
@@ -67,31 +60,18 @@ struct FightScene::Strike {
     int centre;  // column
 };
 
-// Pictures and sounds that the record asks for, so that no strike and no wave has to wait for them.
-void FightScene::loadEffects() {
-    auto& scenes = GameSceneControl::getInstance();
-    _sceneManager->framesOf("enter_action.plist");
-    const auto keep = [this](const std::string& picture) { _kept.push_back(TextureCache::load(picture)); };
-    for (const char* digits : {"redNO.png", "greenNO.png", "critNO.png", "miss.png"}) keep(digits);
-    keep(RoleWidget1::weaponArc);
+// What the record asks for is read while the teams come in, so that no strike and no wave has to wait for it.
+void FightScene::wantPictures() {
+    for (const auto& step : _warSteps)
+        if (step->getAttackTeamIndex() > 0) _pictures->wantSpell(step->getSkillID());
     for (const auto& wave : battleTarget().getMonsters())
         for (const auto& [id, level] : wave->getPlaces())
-            if (const auto* hero = util::tables().getHeroByID(id))
-                keep(format("animation_avatar_%d.png", hero->getHeroIMGID()));
-    for (const auto& step : _warSteps) {
-        const SpellEffectInfo* looks = step->getAttackTeamIndex() > 0 ? looksOf(step->getSkillID()) : nullptr;
-        if (!looks) continue;
-        if (looks->getHasXufa()) _sceneManager->framesOf(looks->getXufa());
-        if (looks->getHasOutCome())
-            for (const std::string& sheet : looks->getOutCome()) _sceneManager->framesOf(sheet);
-        if (looks->getHasFly() && looks->getFlyType() & animation)
-            _sceneManager->framesOf(looks->getFlyAnimationSprite());
-        if (looks->getHasFly() && !looks->getFlySprite().empty()) keep(looks->getFlySprite());
-        if (!looks->getOutComeSound().empty()) scenes.preloadEffect(looks->getOutComeSound());
-        if (!looks->getHasFeature()) continue;
-        if (!_specialSkillView) loadCutIns();
-        if (_specialSkillView) _specialSkillView->load(looks->getFeature());
-    }
+            if (const auto* hero = util::tables().getHeroByID(id)) _pictures->wantFigure(*hero);
+    schedule(&FightScene::readNextPicture);
+}
+
+void FightScene::readNextPicture(float) {
+    if (!_pictures->readNext()) unschedule(&FightScene::readNextPicture);
 }
 
 bool FightScene::parseSteps() {
@@ -128,7 +108,7 @@ void FightScene::endStepAfter(float seconds) {
 
 void FightScene::act(const WarSteps& step) {
     const Ref<RoleWidget1> attacker = getRole(step.getAttackTeamIndex(), step.getAttackRoleCardIndex());
-    const SpellEffectInfo* looks = looksOf(step.getSkillID());
+    const SpellEffectInfo* looks = BattlePictures::looksOf(step.getSkillID());
     log("warstep->getAttackRoleCardIndex()::%d", step.getAttackRoleCardIndex());
     if (!attacker || !looks) return log("error！");
     _sceneManager->setSceneAction(SceneAcrionEnum::step);

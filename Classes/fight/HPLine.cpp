@@ -18,8 +18,8 @@ Ref<Sprite> put(Node& parent, const std::string& frame, Vec2 place) {
 }  // namespace
 
 bool HPLine::init(const gameobject::Hero& hero) {
-    FrameCache::addSheet("barrier.plist");
-    FrameCache::addSheet("general1.plist");
+    FrameCache::holdSheet("barrier.plist");
+    FrameCache::holdSheet("general1.plist");
     setContentSize({80, 5});
 
     const auto ground = put(*this, "hp_ground.png", {30, -30});

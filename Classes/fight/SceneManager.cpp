@@ -25,14 +25,19 @@ void MapBackground::readFrom(const std::string& file) {
     read(MapReader(file, Files::read(file)));
 }
 
+CarpetElement MapBackground::readElement(MapReader& reader) {
+    CarpetElement element;
+    element.ElementName = reader.text();
+    for (int* value : {&element.X, &element.Y, &element.Width, &element.Height}) *value = reader.shortNumber();
+    return element;
+}
+
 void MapBackground::read(MapReader reader) {
     _DisplayWidth = orUsual(reader.shortNumber(), usualWidth);
     _DisplayHeight = orUsual(reader.shortNumber(), usualHeight);
     setContentSize({float(_DisplayWidth), float(_DisplayHeight)});
     for (int left = reader.shortNumber(); left > 0; --left) {
-        CarpetElement element;
-        element.ElementName = reader.text();
-        for (int* value : {&element.X, &element.Y, &element.Width, &element.Height}) *value = reader.shortNumber();
+        CarpetElement element = readElement(reader);
         if (reader.ended()) break;
         const auto picture = Sprite::fromFile(element.ElementName);
         if (!picture) continue;
@@ -46,8 +51,22 @@ void MapBackground::read(MapReader reader) {
 
 // ---- What stands on it
 
-SceneManager::~SceneManager() {
-    for (const auto& [sheet, frames] : _frames) FrameCache::removeSheet(sheet);
+std::vector<std::string> SceneManager::picturesOf(const std::string& sceneFile) {
+    std::vector<std::string> files;
+    MapReader scene(sceneFile, Files::read(sceneFile));
+    MapReader ground(scene.name(), Files::read(scene.text()));
+    for (int i = 0; i < 2; ++i) ground.shortNumber();  // its size
+    for (int left = ground.shortNumber(); left > 0 && !ground.ended(); --left)
+        files.push_back(MapBackground::readElement(ground).ElementName);
+    scene.text();  // its name, and the size of a unit
+    for (int i = 0; i < 2; ++i) scene.shortNumber();
+    for (std::size_t section = 0; section < std::tuple_size_v<Layers>; ++section)
+        for (std::string type = scene.text(); type != "layer-end"; type = scene.text()) {
+            const auto widget = SceneDecorationWidget::create(type);
+            if (!widget || !widget->read(scene)) return files;
+            files.push_back(widget->getName());
+        }
+    return files;
 }
 
 void SceneManager::load(const std::string& sceneFile) {
@@ -93,6 +112,7 @@ int SceneManager::getShowY(int unit) const {
 }
 
 const std::vector<Ref<SpriteFrame>>& SceneManager::framesOf(const std::string& sheet) {
-    const auto known = _frames.find(sheet);
-    return known != _frames.end() ? known->second : _frames.emplace(sheet, FrameCache::framesOf(sheet)).first->second;
+    const auto known = _sheets.find(sheet);
+    if (known != _sheets.end()) return known->second.frames;
+    return (_sheets[sheet] = {FrameCache::holdSheet(sheet), FrameCache::framesOf(sheet)}).frames;
 }

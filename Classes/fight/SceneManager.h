@@ -27,6 +27,8 @@ public:
 
     void readFrom(const std::string& file);
     void read(MapReader reader);
+    // The next picture of the ground in a file.
+    static CarpetElement readElement(MapReader& reader);
 
     GAME_FIELD(int, DisplayWidth) = 0;
     GAME_FIELD(int, DisplayHeight) = 0;
@@ -37,10 +39,11 @@ public:
 class SceneManager : public Object {
 public:
     static Ref<SceneManager> create() { return make<SceneManager>(); }
-    ~SceneManager() override;
 
     // What is missing or broken in the files is left out; there is always a ground to fight on.
     void load(const std::string& sceneFile);
+    // All files that load() will ask for.
+    static std::vector<std::string> picturesOf(const std::string& sceneFile);
     void read(MapReader reader);
     // Into the layer that it names.
     void addSceneWidget(const Ref<SceneWidget>& widget);
@@ -70,5 +73,9 @@ private:
 
     Size _unit;
     Layers _layers;
-    std::map<std::string, std::vector<Ref<SpriteFrame>>> _frames;
+    struct Sheet {
+        Ref<Object> held;
+        std::vector<Ref<SpriteFrame>> frames;
+    };
+    std::map<std::string, Sheet> _sheets;
 };

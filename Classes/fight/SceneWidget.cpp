@@ -11,7 +11,7 @@ Ref<SceneDecorationWidget> SceneDecorationWidget::create(const std::string& type
     return nullptr;
 }
 
-bool SceneDecorationWidget::readFrom(MapReader& reader, SceneManager& manager) {
+bool SceneDecorationWidget::read(MapReader& reader) {
     _Name = reader.text();
     _X = reader.shortNumber();
     _Y = reader.shortNumber();
@@ -22,8 +22,11 @@ bool SceneDecorationWidget::readFrom(MapReader& reader, SceneManager& manager) {
     _PaintMode = reader.byte();
     reader.number();  // an argument for painting that nothing uses
     readKind(reader);
-    if (reader.ended() || _layerIndex >= int(manager.getLayers().size())) return false;
+    return !reader.ended();
+}
 
+bool SceneDecorationWidget::readFrom(MapReader& reader, SceneManager& manager) {
+    if (!read(reader) || _layerIndex >= int(manager.getLayers().size())) return false;
     _Image = makeImage(manager);
     if (!_Image) return false;
     if (_PaintMode == additiveMode) _Image->setBlend(additive);

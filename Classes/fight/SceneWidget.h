@@ -14,6 +14,8 @@ public:
     // By its name in a map's file, "decoration" or "effect"; null for others.
     static Ref<SceneDecorationWidget> create(const std::string& type);
     int getLayerIndex() const override { return _layerIndex; }
+    // All but the picture. False when the file ends before.
+    bool read(MapReader& reader);
     // False when there is nothing to show.
     bool readFrom(MapReader& reader, SceneManager& manager);
 

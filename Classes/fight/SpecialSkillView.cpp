@@ -1,6 +1,7 @@
 #include "Classes/fight/SpecialSkillView.h"
 
 #include "Classes/data/ConfigDatabase.h"
+#include "Classes/fight/BattlePictures.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 namespace {
@@ -11,15 +12,16 @@ constexpr float effectSeconds = 0.15f;
 constexpr std::size_t wordCount = 4;
 constexpr int layoutDepth = 99;
 
-const char* const sheets[] = {
-    "specialskill_rulai.plist",   "specialskill_rulai_di.plist", "specialskill_wukong.plist",
-    "specialskill_nezha.plist",   "specialskill_zhanshen.plist", "specialskill_gold.plist",
-    "specialskill_grounds.plist", "specialskill_words1.plist",   "specialskill_words2.plist",
-    "specialskill_roles.plist",   "specialskill_thunder.plist",
-};
+constexpr const char* layout = "SpecialSkillView.ccbi";
+constexpr const char *grounds = "specialskill_grounds.plist", *roles = "specialskill_roles.plist",
+                     *words1 = "specialskill_words1.plist", *words2 = "specialskill_words2.plist";
+
+std::string effectSheet(const std::string& ground) {
+    return "specialskill_" + ground + ".plist";
+}
 
 bool setPicture(Sprite& sprite, const std::string& frame, const char* sheet) {
-    if (!FrameCache::has(frame)) FrameCache::addSheet(sheet);
+    if (!FrameCache::has(frame)) FrameCache::holdSheet(sheet);
     const auto picture = FrameCache::find(frame);
     if (picture) sprite.setFrame(picture);
     return picture != nullptr;
@@ -49,11 +51,7 @@ void SpecialSkillExView::face(bool right) {
 }
 
 Ref<SpecialSkillView> SpecialSkillView::open(Node* owner) {
-    return readLayoutAs<SpecialSkillView>("SpecialSkillView.ccbi", GameSceneControl::screenClasses(), owner);
-}
-
-SpecialSkillView::~SpecialSkillView() {
-    for (const char* sheet : sheets) FrameCache::removeSheet(sheet);
+    return readLayoutAs<SpecialSkillView>(layout, GameSceneControl::screenClasses(), owner);
 }
 
 bool SpecialSkillView::init() {
@@ -71,13 +69,14 @@ void SpecialSkillView::bind(Binder& layout) {
         .member("_layer", _layer);
 }
 
-void SpecialSkillView::load(int skillId) {
+// Sheet by sheet: the layouts ask for several at once.
+void SpecialSkillView::wantPictures(BattlePictures& pictures, int skillId) {
     const auto* skill = util::tables().getSpecialSkillByID(skillId);
     if (!skill) return;
-    FrameCache::addSheet("specialskill_" + skill->getGround() + ".plist");
-    // Holds the pictures; each cut-in reads a fresh one.
-    if (skill->getSkillType() == ownLayout && !_ownLayouts.contains(skillId))
-        _ownLayouts[skillId] = readLayout(skill->getWord1(), GameSceneControl::screenClasses());
+    pictures.want(effectSheet(skill->getGround()));
+    for (const char* sheet : {grounds, roles, words1, words2}) pictures.want(sheet);
+    pictures.want(layout);
+    if (skill->getSkillType() == ownLayout) pictures.want(skill->getWord1());
 }
 
 void SpecialSkillView::begin(int skillId, bool playLeft) {
@@ -96,12 +95,11 @@ bool SpecialSkillView::show(const gameobject::SpecialSkill& skill) {
 }
 
 bool SpecialSkillView::showGround(const std::string& ground) {
-    constexpr const char* sheet = "specialskill_grounds.plist";
-    if (!setPicture(*_groundSprite, "specialskill_" + ground + "_ground.png", sheet)) return false;
+    if (!setPicture(*_groundSprite, "specialskill_" + ground + "_ground.png", grounds)) return false;
     for (const auto& line : _lineSprite)
-        if (!setPicture(*line, "specialskill_" + ground + "_line.png", sheet)) return false;
+        if (!setPicture(*line, "specialskill_" + ground + "_line.png", grounds)) return false;
 
-    FrameCache::addSheet("specialskill_" + ground + ".plist");
+    FrameCache::holdSheet(effectSheet(ground));
     PictureSequence effect{{}, effectSeconds};
     for (int i = 1; i <= effectFrames; ++i)
         if (auto frame = FrameCache::find(format("specialskill_%s_%d.png", ground.c_str(), i)))
@@ -113,8 +111,8 @@ bool SpecialSkillView::showGround(const std::string& ground) {
 }
 
 bool SpecialSkillView::beginType1(const gameobject::SpecialSkill& skill) {
-    if (!setPicture(*_wordSprite, skill.getWord1() + ".png", "specialskill_words1.plist")) return false;
-    if (!setPicture(*_bodySprite, skill.getBody() + ".png", "specialskill_roles.plist")) return false;
+    if (!setPicture(*_wordSprite, skill.getWord1() + ".png", words1)) return false;
+    if (!setPicture(*_bodySprite, skill.getBody() + ".png", roles)) return false;
     SequencePlayer::of(this)->onEnd({this, &SpecialSkillView::close});
     runSequence(this, "begin");
     return true;
@@ -123,7 +121,7 @@ bool SpecialSkillView::beginType1(const gameobject::SpecialSkill& skill) {
 bool SpecialSkillView::beginType2(const gameobject::SpecialSkill& skill) {
     for (std::size_t i = 0; i < std::min(_words.size(), wordCount); ++i) {
         const std::string word = format("%s_%d.png", skill.getWord1().c_str(), int(i) + 1);
-        if (!setPicture(*_words[i], word, "specialskill_words2.plist")) return false;
+        if (!setPicture(*_words[i], word, words2)) return false;
     }
     SequencePlayer::of(this)->onEnd({this, &SpecialSkillView::close});
     runSequence(this, "begin2");

@@ -3,6 +3,8 @@
 #include "Classes/object/Skill.h"
 #include "Classes/widgets/Common.h"
 
+class BattlePictures;
+
 // A cut-in with a layout of its own.
 class SpecialSkillExView : public Layer {
 public:
@@ -26,12 +28,11 @@ public:
     static Ref<SpecialSkillView> create() { return createWithInit<SpecialSkillView>(); }
     // From its layout; null when that can't be read.
     static Ref<SpecialSkillView> open(Node* owner);
-    ~SpecialSkillView() override;
     bool init() override;
     void bind(Binder& layout) override;
 
-    // Reads the pictures of a cut-in that will come.
-    void load(int skillId);
+    // Those of a cut-in that will come.
+    static void wantPictures(BattlePictures& pictures, int skillId);
     // An id of specialskill2.json. The hero may look to the right or be mirrored.
     void begin(int skillId, bool playLeft);
     // At the end of each cut-in, also of one that can't be shown.
@@ -54,7 +55,6 @@ private:
     std::vector<Ref<Sprite>> _lineSprite, _words;
     Ref<Layer> _layer;
     Ref<SpecialSkillExView> _exView;
-    std::map<int, Ref<Node>> _ownLayouts;
     Callback<void()> _completed;
     int _skillId = 0;
 };

@@ -34,7 +34,7 @@ bool isFirstBattle() {
 }
 
 void setIcon(Sprite& icon, const std::string& frame) {
-    if (!FrameCache::has(frame)) FrameCache::addSheet("general1.plist");
+    if (!FrameCache::has(frame)) FrameCache::holdSheet("general1.plist");
     icon.setFrameName(frame);
 }
 

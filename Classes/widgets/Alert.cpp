@@ -61,7 +61,7 @@ void Alert::count(bool open) {
 }
 
 bool Alert::onInitDialog() {
-    FrameCache::addSheet("general1.plist");
+    FrameCache::holdSheet("general1.plist");
     return true;
 }
 

@@ -43,7 +43,7 @@ constexpr Steps steps[] = {
 constexpr int pictureStep = 5;
 
 Ref<Action> playPictures(const Plist& step) {
-    FrameCache::addSheet(step["filename"].text() + ".plist");
+    FrameCache::holdSheet(step["filename"].text() + ".plist");
     PictureSequence pictures{{}, frameSeconds};
     for (const Plist& name : step["imagenames"].items())
         if (auto frame = FrameCache::find(name.text())) pictures.frames.push_back(std::move(frame));
@@ -118,12 +118,12 @@ bool AnimationSprite::initWithRole(const Plist& role, int quality) {
 
 Ref<Sprite> AnimationSprite::makeSprite(const std::string& name, int kind) {
     if (kind == 0) {
-        if (!FrameCache::has(name)) FrameCache::addSheet("anisprite_effect.plist");
+        if (!FrameCache::has(name)) FrameCache::holdSheet("anisprite_effect.plist");
         return Sprite::fromFrame(FrameCache::find(name));
     }
     if (kind != 1) return nullptr;
+    _sheets.push_back(FrameCache::holdSheet(name + ".plist"));
     const auto frames = FrameCache::framesOf(name + ".plist");
-    _sheets.push_back(name + ".plist");
     return frames.empty() ? nullptr : Sprite::fromFrame(frames.front());
 }
 
@@ -156,7 +156,7 @@ bool AnimationSprite::addAnimateSprite(const Plist& entry) {
 bool AnimationSprite::initSprite(int role, int type) {
     const auto body = bodyOf(role);
     std::string pedestal = format("fundus_%d.png", type);
-    FrameCache::addSheet("dizuo.plist");
+    FrameCache::holdSheet("dizuo.plist");
     if (!FrameCache::has(pedestal)) pedestal = "fundus_0.png";
     const auto ground = FrameCache::find(pedestal);
     if (!body || !ground) return false;
@@ -170,7 +170,7 @@ bool AnimationSprite::init(int imageId) {
     log("========================>\n资源%d出现异常", imageId);
     std::string name = format("avatar_%d.png", imageId);
     for (const char* sheet : {"avatar1.plist", "avatar2.plist"})
-        if (!FrameCache::has(name)) FrameCache::addSheet(sheet);
+        if (!FrameCache::has(name)) FrameCache::holdSheet(sheet);
     if (!FrameCache::has(name)) name = format("avatar_%d.png", anybody);
     const auto picture = FrameCache::find(name);
     if (!picture) return false;
@@ -203,5 +203,5 @@ void AnimationSprite::lean(float degrees) {
 void AnimationSprite::removeAllAnimateSprite() {
     for (const auto& decoration : _decorations) decoration->removeFromParent();
     _decorations.clear();
-    for (const std::string& sheet : std::exchange(_sheets, {})) FrameCache::removeSheet(sheet);
+    _sheets.clear();
 }

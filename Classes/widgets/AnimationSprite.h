@@ -39,5 +39,5 @@ private:
     void removeAllAnimateSprite();
 
     std::vector<Ref<Sprite>> _decorations;
-    std::vector<std::string> _sheets;  // of decorations, given back when they go
+    std::vector<Ref<Object>> _sheets;  // held for the decorations
 };

@@ -15,7 +15,7 @@ struct HeroCardIconItem::Pictures {
     std::string name(int id) const { return prefix + std::to_string(id) + ".png"; }
     std::string find(int id) const {
         for (const std::string& sheet : sheets) {
-            FrameCache::addSheet(sheet);
+            FrameCache::holdSheet(sheet);
             if (FrameCache::has(name(id))) return name(id);
         }
         return name(neutral);

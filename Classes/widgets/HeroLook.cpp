@@ -37,7 +37,7 @@ void showFigure(Node& holder, const gameobject::UserHero& hero) {
 }
 
 void showStoryFigure(Node& node, const gameobject::Hero& hero) {
-    FrameCache::addSheet("dizuo.plist");
+    FrameCache::holdSheet("dizuo.plist");
     if (auto* pedestal = node.childAs<Sprite>(0))
         pedestal->setFrameName(format("fundus_%d.png", std::max(hero.getHeroQuality() - 1, 0)));
     if (auto* body = node.childAs<Sprite>(1))

@@ -45,7 +45,7 @@ void PromptLayer::onEnter() {
 }
 
 bool PromptLayer::readData(gameobject::User* user) {
-    FrameCache::addSheet("prompt.plist");
+    FrameCache::holdSheet("prompt.plist");
     gameobject::User* current = DataManager::shareDataManager().getUser();
     if (!user) user = current;
     for (int number = std::size(features); number > current->getPromptFlag(); --number) {

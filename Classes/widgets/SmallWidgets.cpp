@@ -26,8 +26,8 @@ void HiddenSprite::doAction() {
 
 bool IconSprite::init() {
     if (!Sprite::init()) return false;
-    FrameCache::addSheet("icon_head1.plist");
-    FrameCache::addSheet("icon_head2.plist");
+    FrameCache::holdSheet("icon_head1.plist");
+    FrameCache::holdSheet("icon_head2.plist");
     _count = Label::create({}, 15, "Helvetica");
     _count->setAnchor({0, 0});
     _count->setColor({0, 0, 0});

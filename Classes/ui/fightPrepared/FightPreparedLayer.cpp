@@ -1,6 +1,7 @@
 #include "Classes/ui/fightPrepared/FightPreparedLayer.h"
 
 #include "Classes/control/FightControl.h"
+#include "Classes/fight/FightScene.h"
 #include "Classes/ui/main/BattleTypes.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/widgets/AnimationSprite.h"
@@ -50,7 +51,7 @@ UserHero* partner() {
 constexpr const char* partnerKey = "pos6";  // under which the device remembers where he stands
 
 Ref<SpriteFrame> general(const std::string& name) {
-    if (!FrameCache::has(name)) FrameCache::addSheet("general1.plist");
+    if (!FrameCache::has(name)) FrameCache::holdSheet("general1.plist");
     return FrameCache::find(name);
 }
 
@@ -94,6 +95,12 @@ void FightPreparedLayer::onEnter() {
     formatFomation();
     formatMember();
     MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
+    _pictures = FightScene::prepare(_fightType);
+    schedule(&FightPreparedLayer::readNextPicture);
+}
+
+void FightPreparedLayer::readNextPicture(float) {
+    if (!_pictures->readNext()) unschedule(&FightPreparedLayer::readNextPicture);
 }
 
 // ---- The formation

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/fight/BattlePictures.h"
 #include "Classes/widgets/DragSprite.h"
 #include "Classes/widgets/SceneLayer.h"
 
@@ -33,6 +34,7 @@ public:
 private:
     static constexpr int cellCount = 9;
 
+    void readNextPicture(float);
     const gameobject::Tactics* formation() const;
     void formatFomation();
     void selectEmbattle(Node* item);
@@ -51,6 +53,7 @@ private:
     int _fightType = 0, _fightId = 0;
     bool _isSetFightPrepared = false;
     Ref<Layer> _fomatArea;
+    Ref<BattlePictures> _pictures;  // of the battle to come
     std::array<Ref<DragSprite>, cellCount> _cells;
     std::vector<int> _allowed;  // cells of the formation, in the order of filling
     Ref<Sprite> _partner;

@@ -16,6 +16,7 @@ class Battles : public Shows<control::BattleGround> {
     void enterBattle(const control::Battle& battle) override {
         const BattleType* type = findBattleType(battle.command);
         if (!type) return;
+        const auto pictures = BattlePictures::current();  // the page that has read them closes
         auto& scenes = GameSceneControl::getInstance();
         scenes.setIsPVP(type->returnTo);
         scenes.dramaMissionId = battle.finishedMap;

@@ -34,7 +34,7 @@ Ref<Sprite> picture(const char* frame) {
 }  // namespace
 
 bool GuideOverlay::init() {
-    FrameCache::addSheet("guide.plist");
+    FrameCache::holdSheet("guide.plist");
     for (auto& part : _dark) add(part = ColorLayer::create({0, 0, 0, darkness}));
     for (auto& corner : _corners) {
         corner = picture("guide_maks.png");

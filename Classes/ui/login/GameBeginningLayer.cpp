@@ -63,7 +63,6 @@ GameBeginningLayer* GameBeginningLayer::getInstance() {
 // Its pictures are large, and nobody else shows them but a login screen that has taken its place.
 GameBeginningLayer::~GameBeginningLayer() {
     if (instance && instance != this) return;
-    for (const char* sheet : {"login.plist", "login_create.plist"}) FrameCache::removeSheet(sheet);
     for (const char* picture : {"login.png", "login_create.png", "login_background.jpg", "login_create_background.png",
                                 "animation_avatar_1.png", "animation_avatar_105.png", "animation_avatar_208.png"})
         TextureCache::remove(picture);
@@ -102,7 +101,6 @@ void GameBeginningLayer::onEnter() {
     _serverName->setText("");
     _serverID->setText("");
     _serverIP = servers::game();
-    FrameCache::addSheet("general1.plist");
     setEditBoxLogin();
 }
 

@@ -18,10 +18,6 @@ Ref<NicknameLayer> NicknameLayer::openIn(Node* parent) {
     return screen;
 }
 
-NicknameLayer::~NicknameLayer() {
-    FrameCache::removeSheet("quming.plist");
-}
-
 void NicknameLayer::bind(Binder& layout) {
     layout.member("_inputSprite", _inputSprite);
     layout.handler("doOKEvent:", &NicknameLayer::doOKEvent).handler("doRandEvent:", &NicknameLayer::doRandEvent);
@@ -30,7 +26,7 @@ void NicknameLayer::bind(Binder& layout) {
 void NicknameLayer::onEnter() {
     Layer::onEnter();
     if (_editBox || !_inputSprite) return;
-    FrameCache::addSheet("general1.plist");
+    FrameCache::holdSheet("general1.plist");
     const Size size = _inputSprite->contentSize();
     _editBox = EditBox::create(size, NineSlice::create("login_textbox.png"));
     _editBox->setName("_editBox");

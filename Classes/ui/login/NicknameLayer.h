@@ -9,7 +9,6 @@ public:
     static Ref<NicknameLayer> create() { return createWithInit<NicknameLayer>(); }
     // In the middle of the window.
     static Ref<NicknameLayer> openIn(Node* parent);
-    ~NicknameLayer() override;
 
     void bind(Binder& layout) override;
     void onEnter() override;

@@ -30,7 +30,6 @@ float between(float low, float high) {
 }
 
 Ref<SpriteFrame> randomCloud() {
-    FrameCache::addSheet("platform_clouds.plist");
     return FrameCache::find("world_cloud_" + std::to_string(random(1, cloudPictures + 1)) + ".png");
 }
 
@@ -71,10 +70,6 @@ WorldMap* WorldMap::getInstance() {
 
 void WorldMap::releaseInstance() {
     removeAndForget(instance);
-}
-
-WorldMap::~WorldMap() {
-    FrameCache::removeSheet("platform.plist");
 }
 
 void WorldMap::bind(Binder& layout) {

@@ -17,7 +17,6 @@ public:
     static Ref<Scene> scene();
     static WorldMap* getInstance();
     static void releaseInstance();
-    ~WorldMap() override;
 
     void bind(Binder& layout) override;
     void onEnter() override;
