@@ -35,6 +35,12 @@ Ref<BattlePictures> BattlePictures::current() {
     return fresh;
 }
 
+Ref<BattlePictures> BattlePictures::take() {
+    auto taken = current();
+    instance = nullptr;
+    return taken;
+}
+
 void BattlePictures::want(const std::string& file) {
     if (!file.empty() && _known.insert(file).second) _wanted.push_back(file);
 }

@@ -17,6 +17,8 @@ public:
     BattlePictures();
     // Those that are kept somewhere, or fresh ones.
     static Ref<BattlePictures> current();
+    // The same for the battle itself; the next one begins with fresh ones.
+    static Ref<BattlePictures> take();
 
     // In the order of asking; again: no effect.
     void want(const std::string& file);  // a picture, a sheet, a layout or a sound

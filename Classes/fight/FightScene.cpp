@@ -5,6 +5,7 @@
 #include "Classes/widgets/ErrorAlert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/LineUp.h"
+#include "engine/base/MainQueue.h"
 
 namespace {
 
@@ -127,6 +128,13 @@ FightScene* FightScene::getInstance() {
 void FightScene::releaseInstance() {
     const auto battle = std::exchange(instance, nullptr).lock();
     if (!battle) return;
+    // What it has read for the next scene stays until that one has entered.
+    Stage::get().beforeDrawing(Callback<void()>::always([pictures = battle->_pictures] {
+        onMainThread([pictures]() mutable {
+            pictures = nullptr;
+            TextureCache::removeUnused();
+        });
+    }));
     battle->upFightLayer = nullptr;
     battle->removeAll();
     battle->unscheduleAll();

@@ -18,8 +18,7 @@ class MapFormat;
 //     FightScene::start(answer.reply.text("fightData"), fighttype::mission, rewards);
 class FightScene : public SceneLayer {
 public:
-    // Begins to read what the battle that is being prepared will show. Whoever calls it keeps the result, and lets it
-    // read on.
+    // Names what the battle that is being prepared will show. Whoever calls it keeps the result, and lets it read.
     static Ref<BattlePictures> prepare(int mapType);
     // The whole way in, for whoever has a battle's record: takes the running scene's place. When there is nobody to
     // fight, the player reads so and is led back. An arena opponent comes with his formation (level x 10000 + id).
@@ -83,6 +82,7 @@ private:
     // ---- Steps (FightSteps.cpp)
     struct Strike;
     void wantPictures();
+    void wantWorldMap();
     void readNextPicture(float);
     bool parseSteps();
     void doNextAction(const WarSteps& step);
@@ -98,7 +98,7 @@ private:
     Ref<ScrollView> _scrollView;
     Ref<SceneManager> _sceneManager;
     Ref<SpecialSkillView> _specialSkillView;
-    const Ref<BattlePictures> _pictures = BattlePictures::current();
+    const Ref<BattlePictures> _pictures = BattlePictures::take();
     gameobject::List<WarSteps> _warSteps;
     std::array<Team, 2> _roles;
     std::size_t _stepIndex = 0;

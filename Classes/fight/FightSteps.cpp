@@ -74,6 +74,15 @@ void FightScene::readNextPicture(float) {
     if (!_pictures->readNext()) unschedule(&FightScene::readNextPicture);
 }
 
+// The player looks at his result meanwhile.
+void FightScene::wantWorldMap() {
+    for (const char* file : {"worldmap.jpg", "platform.plist", "platform_clouds.plist", "world_whirlpool.plist",
+                             "world_waterfall.plist", "world_runningwater.plist", "world_star.plist",
+                             "select_map.plist", "icon_head1.plist", "icon_head2.plist", "herosoulicons.plist"})
+        _pictures->want(file);
+    schedule(&FightScene::readNextPicture);
+}
+
 bool FightScene::parseSteps() {
     if (_stepIndex >= _warSteps.size()) return false;
     const auto step = _warSteps[_stepIndex++];
@@ -92,6 +101,7 @@ void FightScene::finish(bool success) {
     _sceneManager->setSceneAction(over);
     Sound::stopMusic();
     GameSceneControl::getInstance().playEffect(success ? "win.mp3" : "failure.mp3");
+    if (GameSceneControl::getInstance().getIsPVP() == returnto::map) wantWorldMap();
     if (upFightLayer)
         upFightLayer->showFightResultAction(_fightResultArr, success);
     else

@@ -97,25 +97,31 @@ GLuint Pages::makeTexture(int width, int height, const void* pixels, bool neares
     return handle;
 }
 
+namespace {
+
 // With a border of repeated pixels, which keeps neighbours out of smoothed edges.
-void Pages::copyPart(const Image& image, const PixelRect& part, int border) {
+Image::Pixels copyPart(const Image& image, const PixelRect& part, int border) {
     const int width = part.width + 2 * border, height = part.height + 2 * border;
-    _copied.resize(static_cast<std::size_t>(width) * height * 4);
+    Image::Pixels copied(static_cast<std::size_t>(width) * height * 4);
     const std::size_t line = static_cast<std::size_t>(part.width) * 4;
     for (int y = 0; y < height; ++y) {
         const int row = part.y + std::clamp(y - border, 0, part.height - 1);
         const std::uint8_t* from = &image.pixels[(static_cast<std::size_t>(row) * image.width + part.x) * 4];
-        std::uint8_t* to = &_copied[static_cast<std::size_t>(y) * width * 4];
+        std::uint8_t* to = &copied[static_cast<std::size_t>(y) * width * 4];
         for (int i = 0; i < border; ++i, to += 4) std::memcpy(to, from, 4);
         std::memcpy(to, from, line);
         to += line;
         for (int i = 0; i < border; ++i, to += 4) std::memcpy(to, from + line - 4, 4);
     }
+    return copied;
 }
 
+}  // namespace
+
 GLuint Pages::makeOwn(const Image& image, const PixelRect& part, bool nearest) {
-    copyPart(image, part, 0);
-    return makeTexture(part.width, part.height, _copied.data(), nearest);
+    const bool isWhole = part.width == image.width && part.height == image.height;
+    return makeTexture(part.width, part.height, isWhole ? image.pixels.data() : copyPart(image, part, 0).data(),
+                       nearest);
 }
 
 GLuint Pages::makeForDrawing(int width, int height, bool nearest) {
@@ -168,8 +174,7 @@ Pages::Room Pages::put(const Image& image, const PixelRect& part, bool nearest) 
         room.place = *place;
     }
     ++room.page->pictures;
-    copyPart(image, part, 1);
-    uploadPart(*room.page, room.place.x, room.place.y, width, height, _copied.data());
+    uploadPart(*room.page, room.place.x, room.place.y, width, height, copyPart(image, part, 1).data());
     return room;
 }
 

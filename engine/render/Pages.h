@@ -90,9 +90,6 @@ private:
     std::vector<std::unique_ptr<Page>> _pages;
     std::vector<Room> _leaving;
     std::vector<GLuint> _dying;
-    void copyPart(const Image& image, const PixelRect& part, int border);
-
-    std::vector<std::uint8_t> _copied;
     std::uint32_t _generation = 1;
     bool _ready = false;
 };

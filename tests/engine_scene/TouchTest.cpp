@@ -240,7 +240,7 @@ TEST_F(MenuTest, StandsCallsInAnyOrderAndTheEndOfItsScreen) {
 }
 
 TEST_F(TouchTest, AnImageItemShowsItsState) {
-    const auto texture = Texture::fromImage({2, 1, std::vector<std::uint8_t>(8, 255)});
+    const auto texture = Texture::fromImage({2, 1, Image::Pixels(8, 255)});
     const auto picture = [&] { return Sprite::fromTexture(texture); };
     const auto item = ImageItem::create(picture(), picture());
     const auto shown = [&] {

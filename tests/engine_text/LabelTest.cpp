@@ -164,7 +164,7 @@ TEST_F(Labels, UploadOnlyLettersNeverSeen) {
 }
 
 TEST_F(Labels, ShareABatchWithSmallPictures) {
-    Image dot{8, 8, std::vector<std::uint8_t>(256, 255)};
+    Image dot{8, 8, Image::Pixels(256, 255)};
     for (int i = 0; i < 10; ++i) {
         _scene->add(Sprite::fromTexture(Texture::fromImage(dot)));
         show("第" + std::to_string(i) + "关")->setOutline(2, {});
@@ -201,7 +201,7 @@ TEST_F(Labels, OutlineSurroundsTheLettersAlsoWhenHalfTransparent) {
 }
 
 TEST_F(Labels, OfPicturesLeaveOutWhatTheyDontHave) {
-    Image strip{120, 20, std::vector<std::uint8_t>(120 * 20 * 4, 255)};
+    Image strip{120, 20, Image::Pixels(120 * 20 * 4, 255)};
     ASSERT_TRUE(strip.writePng(Files::writableFolder() + "digits.png"));
     ASSERT_TRUE(Files::write("digits.fnt",
                              "common lineHeight=24\npage file=\"digits.png\"\n"

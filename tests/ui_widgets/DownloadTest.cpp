@@ -11,7 +11,7 @@ class Downloads : public Widgets {
 protected:
     // A picture that is as wide as its name says.
     static std::string pictureOf(int width) {
-        Image image{width, 2, std::vector<std::uint8_t>(std::size_t(width) * 8, 255)};
+        Image image{width, 2, Image::Pixels(std::size_t(width) * 8, 255)};
         const std::string path = testing::TempDir() + "download-" + std::to_string(getpid()) + ".png";
         image.writePng(path);
         std::string bytes = readWhole(path);
