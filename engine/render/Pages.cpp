@@ -1,6 +1,8 @@
 #include "engine/render/Pages.h"
 
+#include <algorithm>
 #include <bit>
+#include <cstring>
 
 namespace engine {
 
@@ -69,7 +71,7 @@ void Shelves::giveBack(Place place, int width) {
     _rows.erase(row);
 }
 
-// ---- Textures on the card
+// ---- Textures on the GPU
 
 bool Pages::canShare(const PixelRect& part, bool opaque) {
     const int pixels = part.width * part.height;

@@ -2,6 +2,9 @@
 
 #include <GLES2/gl2.h>
 
+#include <cstdint>
+#include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/render/Ink.h"
@@ -38,7 +41,7 @@ private:
     std::vector<Span> _free;  // heights that no row uses
 };
 
-// Textures on the card: shared pages for small pictures, own ones for the rest. All of it lives as long as the drawing
+// Textures on the GPU: shared pages for small pictures, own ones for the rest. All of it lives as long as the drawing
 // context; "generation" tells what belongs to a lost one.
 class Pages {
 public:
@@ -71,7 +74,7 @@ public:
     // A page with a white place; made when there is none.
     Page* anyPage();
 
-    // Forgets what the card held; with a new context everything can be made again.
+    // Forgets what the GPU held; with a new context everything can be made again.
     void restart(bool hasContext);
     bool isReady() const { return _ready; }
     std::uint32_t generation() const { return _generation; }
@@ -94,7 +97,7 @@ private:
     bool _ready = false;
 };
 
-// Where a texture lies on the card, ready for vertices.
+// Where a texture lies on the GPU, ready for vertices.
 struct PlacedTexture {
     GLuint handle = 0;
     float x = 0, y = 0;  // of its top left corner, in pixels; perhaps cut off and outside
@@ -106,7 +109,7 @@ struct PlacedTexture {
 
 struct Texture::Slot {
     Source source;
-    Image waiting;  // pixels that the card doesn't have yet
+    Image waiting;  // pixels that the GPU doesn't have yet
     Pages::Room room;
     GLuint own = 0;
     std::size_t ownBytes = 0;

@@ -1,8 +1,14 @@
 #include "engine/render/Renderer.h"
 
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <optional>
+#include <utility>
+
 #include "engine/base/Log.h"
-#include "engine/render/Card.h"
 #include "engine/render/Cut.h"
+#include "engine/render/Gpu.h"
 #include "engine/render/Painter.h"
 #include "engine/scene/Stage.h"
 
@@ -24,7 +30,7 @@ std::uint8_t faded(int value, float fade) {
 struct Renderer::State {
     struct Level {
         Ref<Texture> texture;  // null: the screen
-        Card::Target target;
+        Gpu::Target target;
         std::optional<Color4> clear;  // until something is drawn
         std::size_t clips = 0;        // how many were open when it began
         float fade = 1;               // outside of it
@@ -33,13 +39,13 @@ struct Renderer::State {
     // What the screen shows: a frame that changes nothing isn't drawn again.
     struct Shown {
         bool known = false;
-        Card::Target target;
+        Gpu::Target target;
         std::vector<VertexQuad> quads;
         std::vector<Batch> batches;
         std::vector<Rect> clips;
     };
 
-    Card card;
+    Gpu gpu;
     Painter painter;
     Shown shown;
     std::vector<Level> levels;
@@ -67,10 +73,10 @@ struct Renderer::State {
         const auto& quads = painter.batches().sorted();
         if (level.clear || !quads.empty()) {
             if (level.texture)
-                level.target.framebuffer = card.framebufferFor(TextureAccess::place(*level.texture).handle);
-            card.aim(level.target);
-            if (level.clear) card.clear(*std::exchange(level.clear, {}));
-            card.draw(quads, painter.batches().batches(), painter.usedClips());
+                level.target.framebuffer = gpu.framebufferFor(TextureAccess::place(*level.texture).handle);
+            gpu.aim(level.target);
+            if (level.clear) gpu.clear(*std::exchange(level.clear, {}));
+            gpu.draw(quads, painter.batches().batches(), painter.usedClips());
             counting.vertexBytes += quads.size() * sizeof(VertexQuad);
         }
         settle();
@@ -318,7 +324,7 @@ void Renderer::contextChanged(bool hasContext) {
     state.painter.clips.clear();
     state.fade = 1;
     state.inFrame = false;
-    state.card.contextLost();
+    state.gpu.contextLost();
     TextureAccess::pages().restart(hasContext);
 }
 

@@ -25,7 +25,7 @@ struct RenderStats {
     int uploads = 0;                // of textures or parts of them
     std::size_t uploadedBytes = 0;  // likewise; vertices are counted apart
     std::size_t vertexBytes = 0;
-    int textures = 0;  // alive on the card, shared pages included
+    int textures = 0;  // alive on the GPU, shared pages included
     std::size_t textureBytes = 0;
 };
 

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <utility>
+
 #include "engine/render/Pages.h"
 
 namespace engine {

@@ -28,7 +28,7 @@ struct Image {
 };
 
 // A picture for drawing. Small ones share a page with others; nobody but the renderer needs to know. It comes back by
-// itself after a lost drawing context, and works (without pixels on the card) when there is no context.
+// itself after a lost drawing context, and works (without pixels on the GPU) when there is no context.
 class Texture : public Object {
 public:
     // Makes the pixels, and makes them again after they were lost.

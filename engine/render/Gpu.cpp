@@ -1,6 +1,9 @@
-#include "engine/render/Card.h"
+#include "engine/render/Gpu.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstddef>
+#include <utility>
 
 #include "engine/base/Log.h"
 
@@ -89,7 +92,7 @@ GLuint link(const char* options) {
 
 }  // namespace
 
-bool Card::prepare() {
+bool Gpu::prepare() {
     if (_plain.handle) return true;
     if (_failed) return false;
     _failed = true;
@@ -113,7 +116,7 @@ bool Card::prepare() {
     return true;
 }
 
-void Card::aim(const Target& target) {
+void Gpu::aim(const Target& target) {
     if (!prepare()) return;
     _target = target;
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
@@ -121,20 +124,20 @@ void Card::aim(const Target& target) {
                static_cast<GLsizei>(target.viewport.width), static_cast<GLsizei>(target.viewport.height));
 }
 
-void Card::use(const Program& program) {
+void Gpu::use(const Program& program) {
     glUseProgram(program.handle);
     const float x = 2 / _target.area.width, y = 2 / _target.area.height;
     glUniform4f(program.toClip, x, _target.flipped ? -y : y, -1, _target.flipped ? 1 : -1);
 }
 
-void Card::clear(Color4 color) {
+void Gpu::clear(Color4 color) {
     const float alpha = static_cast<float>(color.a) / 255;
     glClearColor(static_cast<float>(color.r) / 255 * alpha, static_cast<float>(color.g) / 255 * alpha,
                  static_cast<float>(color.b) / 255 * alpha, alpha);
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Card::scissor(const Rect& world) {
+void Gpu::scissor(const Rect& world) {
     const Rect& view = _target.viewport;
     const float x = view.width / _target.area.width, y = view.height / _target.area.height;
     // Pixels whose middle lies inside, as for a cut rectangle.
@@ -148,7 +151,7 @@ void Card::scissor(const Rect& world) {
               static_cast<GLsizei>(std::max(0L, top - bottom)));
 }
 
-void Card::pointTo(std::size_t firstQuad) {
+void Gpu::pointTo(std::size_t firstQuad) {
     const auto at = [&](std::size_t member) {
         return reinterpret_cast<const void*>(firstQuad * sizeof(VertexQuad) + member);
     };
@@ -159,8 +162,8 @@ void Card::pointTo(std::size_t firstQuad) {
     glVertexAttribPointer(grey, 3, GL_UNSIGNED_BYTE, GL_TRUE, stride, at(offsetof(Vertex, grey)));
 }
 
-void Card::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& batches,
-                const std::vector<Rect>& clips) {
+void Gpu::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& batches,
+               const std::vector<Rect>& clips) {
     if (!_plain.handle || quads.empty()) return;
     _turn = (_turn + 1) % _buffers.size();
     glBindBuffer(GL_ARRAY_BUFFER, _buffers[_turn]);
@@ -200,7 +203,7 @@ void Card::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& 
     if (now.clip >= 0) glDisable(GL_SCISSOR_TEST);
 }
 
-GLuint Card::framebufferFor(GLuint texture) {
+GLuint Gpu::framebufferFor(GLuint texture) {
     if (!_framebuffer) glGenFramebuffers(1, &_framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);

@@ -7,7 +7,7 @@
 namespace engine {
 
 // Hands sorted quads to OpenGL ES: the program, the buffers and the few states that batches differ in.
-class Card {
+class Gpu {
 public:
     struct Target {
         GLuint framebuffer = 0;
@@ -22,7 +22,7 @@ public:
     void draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& batches, const std::vector<Rect>& clips);
     GLuint framebufferFor(GLuint texture);
 
-    void contextLost() { *this = Card(); }
+    void contextLost() { *this = Gpu(); }
 
 private:
     static constexpr std::size_t quadsPerCall = 16384;  // what 16-bit indices reach
