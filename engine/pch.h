@@ -1,18 +1,8 @@
 #pragma once
-// The headers that nearly every file reads and that seldom change, compiled once.
-#include <json/json.h>
-
-#include <algorithm>
-#include <cmath>
-#include <cstdint>
-#include <cstring>
+// Headers that nearly every file reaches by its own includes, compiled once. No others: a file that lacks an include
+// then fails here, and not only where the phone's library is built without this.
 #include <functional>
-#include <map>
 #include <memory>
-#include <mutex>
-#include <optional>
 #include <string>
-#include <string_view>
 #include <unordered_map>
-#include <utility>
 #include <vector>

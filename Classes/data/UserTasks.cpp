@@ -1,4 +1,7 @@
 // Tasks, and the marks that tell of something new.
+#include <algorithm>
+#include <optional>
+
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RecoverTimes.h"
 #include "Classes/data/User.h"

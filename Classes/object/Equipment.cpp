@@ -1,5 +1,7 @@
 #include "Classes/object/Equipment.h"
 
+#include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "Classes/util/Row.h"

@@ -1,5 +1,7 @@
 #include "Classes/widgets/GameScrollView.h"
 
+#include <cmath>
+
 #include "Classes/widgets/Order.h"
 
 bool GameScrollView::init() {

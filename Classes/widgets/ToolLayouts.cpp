@@ -1,4 +1,6 @@
 // What util::Tool builds on the screen.
+#include <cmath>
+
 #include "Classes/widgets/Common.h"
 #include "Classes/widgets/GameSceneControl.h"
 

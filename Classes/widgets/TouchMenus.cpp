@@ -1,5 +1,7 @@
 #include "Classes/widgets/TouchMenus.h"
 
+#include <cmath>
+
 #include "Classes/widgets/Order.h"
 
 void GuideMenu::touchMoved(const Touch& touch) {

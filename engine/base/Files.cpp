@@ -3,7 +3,6 @@
 #include <sys/stat.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
@@ -11,6 +10,7 @@
 #include <unordered_map>
 
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/base/WholeFile.h"
 
 namespace engine {
@@ -140,9 +140,11 @@ Vec2 pointFromText(std::string_view text) {
     const auto number = [&](float& value) {
         take('+');
         skipBlanks();
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-        text.remove_prefix(std::size_t(end - text.data()));
-        return error == std::errc() && std::isfinite(value);
+        double read = 0;
+        const std::size_t length = readNumber(text, read);
+        text.remove_prefix(length);
+        value = static_cast<float>(read);
+        return length > 0 && std::isfinite(value);
     };
     Vec2 point;
     const bool whole = take('{') && number(point.x) && take(',') && number(point.y) && take('}');

@@ -1,12 +1,12 @@
 #include "engine/base/Plist.h"
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 #include <pugixml.hpp>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 
 namespace engine {
 
@@ -81,7 +81,7 @@ private:
         text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n"), text.size()));
         if (text.starts_with('+')) text.remove_prefix(1);
         double value = 0;
-        std::from_chars(text.data(), text.data() + text.size(), value);
+        engine::readNumber(text, value);
         return std::isfinite(value) ? value : 0;
     }
 };

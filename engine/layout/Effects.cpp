@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <cmath>
+
 #include "engine/layout/ReadValue.h"
 #include "engine/layout/Sequences.h"
 #include "engine/scene/Stage.h"

@@ -1,3 +1,7 @@
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "engine/base/Json.h"
 #include "engine/layout/Properties.h"
 #include "engine/layout/ReadValue.h"

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/base/Files.h"
+#include "engine/base/Number.h"
 #include "engine/layout/LayoutValue.h"
 
 namespace engine {
@@ -70,10 +71,9 @@ bool readSides(std::string_view text, Vec2& parts) {
 
 bool readNumber(std::string_view text, float& value) {
     if (text.starts_with('+')) text.remove_prefix(1);
-    float number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || !(std::abs(number) <= largest)) return false;
-    value = number;
+    double number = 0;
+    if (text.empty() || engine::readNumber(text, number) != text.size() || !(std::abs(number) <= largest)) return false;
+    value = static_cast<float>(number);
     return true;
 }
 

@@ -1,5 +1,8 @@
 #include "engine/layout/SequencePlayer.h"
 
+#include <cmath>
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/layout/Sequences.h"
 #include "engine/scene/Action.h"

@@ -1,6 +1,8 @@
 #include "engine/platform/Play.h"
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <thread>
 
 #include "engine/base/Clock.h"

@@ -1,10 +1,14 @@
-#include <charconv>
+#include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <mutex>
+#include <optional>
 #include <sstream>
 
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Measures.h"
 #include "engine/platform/Play.h"
@@ -65,9 +69,9 @@ std::string unquoted(const std::string& word) {
 }
 
 std::optional<float> numberIn(const std::string& word) {
-    float value = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    return error == std::errc() && end == word.data() + word.size() ? std::optional(value) : std::nullopt;
+    double value = 0;
+    const bool whole = !word.empty() && readNumber(word, value) == word.size();
+    return whole ? std::optional(static_cast<float>(value)) : std::nullopt;
 }
 
 std::string joined(Words::const_iterator from, Words::const_iterator to) {

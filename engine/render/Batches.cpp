@@ -1,5 +1,9 @@
 #include "engine/render/Batches.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "engine/render/Cut.h"
 
 namespace engine {

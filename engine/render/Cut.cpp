@@ -1,5 +1,7 @@
 #include "engine/render/Cut.h"
 
+#include <algorithm>
+
 namespace engine {
 
 namespace {

@@ -1,4 +1,7 @@
+#include <algorithm>
 #include <cstdio>
+#include <cstring>
+#include <map>
 #include <set>
 
 #include "engine/base/Files.h"

@@ -1,5 +1,8 @@
 #include "engine/render/Ink.h"
 
+#include <algorithm>
+#include <cstring>
+
 namespace engine {
 
 namespace {

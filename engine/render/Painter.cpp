@@ -1,5 +1,7 @@
 #include "engine/render/Painter.h"
 
+#include <algorithm>
+
 #include "engine/render/Cut.h"
 
 namespace engine {

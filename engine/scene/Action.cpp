@@ -1,5 +1,9 @@
 #include "engine/scene/Action.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "engine/scene/Node.h"
 #include "engine/scene/Stage.h"
 

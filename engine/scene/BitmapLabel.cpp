@@ -1,4 +1,8 @@
+#include <algorithm>
+#include <cmath>
+#include <map>
 #include <sstream>
+#include <utility>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"

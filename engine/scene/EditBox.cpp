@@ -1,5 +1,7 @@
 #include "engine/scene/EditBox.h"
 
+#include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/render/Renderer.h"

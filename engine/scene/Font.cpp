@@ -1,6 +1,12 @@
 #include "engine/scene/Font.h"
 
 #include <ft2build.h>
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+#include <map>
+#include <utility>
 #include FT_FREETYPE_H
 #include FT_ADVANCES_H
 #include FT_GLYPH_H

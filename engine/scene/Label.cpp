@@ -1,5 +1,8 @@
 #include "engine/scene/Label.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/base/Utf8.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Font.h"

@@ -1,5 +1,9 @@
 #include "engine/scene/Node.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Action.h"

@@ -1,5 +1,8 @@
 #include "engine/scene/ScrollView.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/render/Renderer.h"
 
 namespace engine {

@@ -1,5 +1,7 @@
 #include "Scenes.h"
 
+#include <cmath>
+
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/layout/Layout.h"

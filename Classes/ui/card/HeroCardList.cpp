@@ -23,7 +23,7 @@ struct Purpose {
 
 Purpose purposeOf(EselectType mode) {
     using enum EselectType;
-    using enum Choosing;
+    using enum ChoiceList::Choosing;
     switch (mode) {
         case update:
         case evolve:

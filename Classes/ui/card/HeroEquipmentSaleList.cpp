@@ -1,5 +1,7 @@
 #include "Classes/ui/card/HeroEquipmentSaleList.h"
 
+#include <algorithm>
+#include <cmath>
 #include <tuple>
 
 #include "Classes/ui/main/HomeScene.h"

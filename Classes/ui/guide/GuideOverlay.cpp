@@ -1,5 +1,8 @@
 #include "Classes/ui/guide/GuideOverlay.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace {
 
 constexpr std::uint8_t darkness = 127;
