@@ -31,6 +31,7 @@ bool GameApplication::started() {
     answerPhone();
     control::RepeatMarkMsgControl::start();
     Window::onClose(closeApp);
+    Window::onResize([] { onMainThread([] { GameSceneControl::getInstance().surfaceChanged(); }); });
 
     const Stage& stage = Stage::get();
     const Size frame = stage.frameSize(), design = stage.windowSize();

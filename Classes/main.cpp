@@ -104,6 +104,13 @@ void addRoadCommands() {
         engine::java::receive(words[0]);
         return {};
     });
+    engine::addRoadCommand("surface", [](const Words& words) -> std::string {
+        engine::WindowOptions size;
+        if (words.size() != 1 || !readSize(words[0], size)) return "a size is wanted";
+        engine::Window::resize(size.width, size.height);
+        engine::Play::run(0);
+        return {};
+    });
     engine::addRoadCommand("say", say);
     // Straight to a mission, without a way through map and list.
     const auto numbers = [](const Words& words) {

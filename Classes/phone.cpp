@@ -5,15 +5,23 @@
 
 #include "Classes/GameApplication.h"
 #include "Classes/GameFiles.h"
+#include "Classes/GamePackage.h"
+#include "Classes/net/ReturnToLogin.h"
 #include "engine/engine.h"
 #include "engine/platform/Java.h"
 
 namespace {
 
-void start(int width, int height) {
+std::string libraryFolder() {
     Dl_info library{};
-    dladdr(reinterpret_cast<void*>(&start), &library);
-    findGameFiles(std::filesystem::path(library.dli_fname ? library.dli_fname : "").parent_path());
+    dladdr(reinterpret_cast<void*>(&libraryFolder), &library);
+    return std::filesystem::path(library.dli_fname ? library.dli_fname : "").parent_path();
+}
+
+void start(int width, int height, const std::string& folder) {
+    if (!folder.empty()) engine::Files::setWritableFolder(folder);
+    const std::string unpacked = unpackedGame();
+    findGameFiles(unpacked.empty() ? libraryFolder() : unpacked);
 
     engine::WindowOptions options;
     options.width = width;
@@ -21,6 +29,13 @@ void start(int width, int height) {
     if (!engine::Window::open(options)) return;
     GameApplication application;
     engine::Window::run(application);
+
+    // The process may stay, and start the game again: nothing of this time may be left then.
+    engine::Sound::stopMusic();
+    engine::Sound::stopEffects();
+    engine::runMainThreadWork();
+    engine::Stage::get().reset();
+    returntologin::nowhere();
     engine::Stage::get().reset();
     engine::Window::close();
 }

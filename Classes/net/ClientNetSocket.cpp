@@ -25,8 +25,7 @@ bool isLine(const NetSocketData& command) {
 ClientNetSocket& ClientNetSocket::getInstance() {
     // Never destroyed: its thread runs to the program's end.
     static auto& instance = *new ClientNetSocket(
-        {[](NetSocketData event) { DisposeSocketMessage::getInstance().pushMsg(std::move(event)); },
-         [] { DisposeSocketMessage::getInstance().setRepeatConnect(true); }});
+        [](NetSocketData event) { DisposeSocketMessage::getInstance().pushMsg(std::move(event)); });
     return instance;
 }
 
@@ -181,7 +180,7 @@ void ClientNetSocket::readServerDataMsg() {
         if (count == 0 || (count < 0 && errno != EAGAIN && errno != EINTR)) return hasFailed();
         _silence = Seconds(0);
         _frames.add({bytes, static_cast<std::size_t>(std::max(count, 0))});
-        while (auto message = _frames.next()) _listener.event({NetSocketData::received, std::move(*message)});
+        while (auto message = _frames.next()) _listener({NetSocketData::received, std::move(*message)});
         if (_frames.isBroken()) return hasFailed();
     }
     if (_silence >= _times.silence) {
@@ -195,7 +194,6 @@ void ClientNetSocket::readServerDataMsg() {
 }
 
 void ClientNetSocket::connectNet() {
-    if (_socket) _listener.startsOver();
     _socket = std::make_unique<TcpSocket>();
     _unsent.clear();
     _frames = {};

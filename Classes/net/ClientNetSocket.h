@@ -23,11 +23,7 @@ public:
         Seconds heartbeat{20};   // of this side, then it sends one: in the background the main thread doesn't
         Seconds retry{0.5};      // from a loss to the next try, so that a server which starts anew is found again
     };
-    // The handlers are called on the network thread.
-    struct Listener {
-        std::function<void(NetSocketData event)> event;
-        std::function<void()> startsOver;  // an old connection makes room for a new one
-    };
+    using Listener = std::function<void(NetSocketData event)>;  // called on the network thread
 
     // The one that the game uses; it lives until the program ends.
     static ClientNetSocket& getInstance();
@@ -68,7 +64,7 @@ private:
     bool sendMsgToServer(const std::string& message);
     bool write(const std::string& message);
     bool writeRest();
-    void connectStatus(NetSocketData::Code code) { _listener.event({code, {}}); }
+    void connectStatus(NetSocketData::Code code) { _listener({code, {}}); }
 
     const Listener _listener;
     const Times _times;

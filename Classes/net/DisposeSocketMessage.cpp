@@ -25,17 +25,13 @@ void withSocket(void (NetSocketControl::*what)()) {
 
 DisposeSocketMessage& DisposeSocketMessage::getInstance() {
     // Never destroyed: the network thread runs to the program's end.
-    static auto& instance = *new Ref<DisposeSocketMessage>(createWithInit<DisposeSocketMessage>());
+    static auto& instance = *new Ref<DisposeSocketMessage>(make<DisposeSocketMessage>());
     return *instance;
-}
-
-bool DisposeSocketMessage::init() {
-    Stage::get().scheduler().schedule({this, &DisposeSocketMessage::update});
-    return true;
 }
 
 void DisposeSocketMessage::startSession() {
     if (std::exchange(_hasSession, true)) return;
+    Stage::get().scheduler().schedule({this, &DisposeSocketMessage::update});
     const std::lock_guard lock(_lock);
     _events.clear();
 }
@@ -44,7 +40,7 @@ void DisposeSocketMessage::endSession() {
     _hasSession = _isConnect = _isAccepted = false;
     _unheard.clear();
     _toRepeat.clear();
-    Stage::get().scheduler().unschedule({this, &DisposeSocketMessage::netReconnect});
+    Stage::get().scheduler().unscheduleAll(this);
 }
 
 void DisposeSocketMessage::leaveChat() {
@@ -180,7 +176,6 @@ void DisposeSocketMessage::tell(const char* text, void (DisposeSocketMessage::*o
 // One box at a time: while the player is away, a dead network has news every few seconds.
 void DisposeSocketMessage::tellOfTrouble(const char* text) {
     _isConnect = false;
-    _repeatConnect = true;
     if (_troubleBox) return;
     const auto box = make<Object>();
     _troubleBox = box.get();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <atomic>
 #include <deque>
 #include <mutex>
 #include <string>
@@ -17,12 +16,9 @@ public:
     static constexpr float reconnectSeconds = 300;
 
     static DisposeSocketMessage& getInstance();
-    bool init();
 
     // Logged in to the chat server, as far as the client knows.
     bool getIsConnect() const { return _isConnect; }
-    bool getRepeatConnect() const { return _repeatConnect; }
-    void setRepeatConnect(bool repeat) { _repeatConnect = repeat; }
 
     // The session lasts from the first connectNet until the player leaves or is sent away. What the connection tells
     // outside of one is dropped.
@@ -61,7 +57,6 @@ private:
     std::mutex _lock;
     std::deque<NetSocketData> _events;
     float _heartbeatTime = 0;
-    std::atomic<bool> _repeatConnect = false;
     bool _isConnect = false;
     bool _isAccepted = false;          // by the server, in this connection
     std::deque<std::string> _unheard;  // own lines that haven't come back

@@ -23,6 +23,10 @@ void forgetPlayer() {
 // The new scene is there before the singletons of the old ones go.
 void all() {
     onScreen(&SceneKeeper::showLoginScene);
+    nowhere();
+}
+
+void nowhere() {
     onScreen(&SceneKeeper::clearMainMenu);
     onScreen(&SceneKeeper::clearSceneControl);
     forgetPlayer();

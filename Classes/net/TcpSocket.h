@@ -19,7 +19,6 @@ public:
     Status ccConnect();
     // Whether a connection under way has come about.
     Status ccIsConnected() const;
-    void ccDisconnect() { ccClose(); }
     void ccClose();
 
     // How many bytes went; 0 at the end of the stream, -1 for an error.

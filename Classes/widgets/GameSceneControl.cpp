@@ -1,6 +1,7 @@
 #include "Classes/widgets/GameSceneControl.h"
 
 #include "Classes/data/PlayerScreens.h"
+#include "Classes/net/NetScreens.h"
 #include "Classes/widgets/LockManager.h"
 #include "Classes/widgets/Order.h"
 #include "Classes/widgets/PopLayerManager.h"
@@ -22,7 +23,7 @@ std::function<bool(const std::string&)> firstFight;
 
 Ref<SceneLayer> layerOf(SceneType type) {
     for (const auto& scene : scenes())
-        if (scene.type == type) return scene.getInstance();
+        if (scene.type == type && scene.getInstance) return scene.getInstance();
     return nullptr;
 }
 
@@ -82,6 +83,8 @@ LayoutClasses& GameSceneControl::screenClasses() {
 }
 
 void GameSceneControl::changeScene(SceneType type) {
+    // A battle has been made already, for the present design size.
+    if (type != SceneType::fight && Stage::get().chooseDesign()) onScreen(&SceneKeeper::clearMainMenu);
     _CurrentSceneType = type;
     if (type == SceneType::login) forgetFight();
     if (_PlayerGuide) _PlayerGuide->removeFromParent();
@@ -106,6 +109,17 @@ void GameSceneControl::changeScene(SceneType type) {
     Stage::get().show(next);
     showPopLayer();
     if (!_IsGuideComplete) showGuide(next.get());
+}
+
+void GameSceneControl::surfaceChanged() {
+    const bool isPlain = _CurrentScene && _CurrentScene == Stage::get().sceneForBoxes();
+    const bool isGuided = _PlayerGuide && !_IsGuideComplete && _CurrentSceneType != SceneType::login;
+    if (!isPlain || isGuided || _CurrentSceneType == SceneType::fight || !Stage::get().chooseDesign()) return;
+    const auto layer = layerOf(_CurrentSceneType);
+    const auto wayBack = layer ? layer->wayBack() : nullptr;
+    onScreen(&SceneKeeper::clearMainMenu);
+    changeScene(_CurrentSceneType);
+    if (wayBack) onMainThread(wayBack);  // once the scene is on show
 }
 
 // Whoever logs in next comes from no battle, and no story follows.

@@ -40,6 +40,9 @@ public:
     static void addScene(WholeScene scene);
 
     void changeScene(SceneType type);
+    // On another surface: the scene is made anew where its size doesn't fit any more, with the same page. A battle and
+    // the tutorial go on as they are, and the next scene fits.
+    void surfaceChanged();
     void visibleAll();
     // The tooltips of whatever scene there is; null before the first one.
     PopLayerManager* getPopManager() const { return _popManager.get(); }

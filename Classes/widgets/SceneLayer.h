@@ -14,6 +14,8 @@ public:
     virtual engine::Node* cardInfoParent() { return this; }
     // Takes away what tells of a battle's end.
     virtual void leaveFight() {}
+    // Opens in the next scene of this kind what is open here; null: its first page will do.
+    virtual std::function<void()> wayBack() { return nullptr; }
 };
 
 // The screens that the switcher opens for others, as it knows them. Their classes register in

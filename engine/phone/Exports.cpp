@@ -12,8 +12,10 @@ JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
     return 0x10004;
 }
 
-JNIEXPORT void JNICALL Java_com_tarnix_q7302_GameRenderer_start(JNIEnv*, jobject, jint width, jint height) {
-    if (!java::surfaceReady(width, height)) onMainThread([] { Window::loseContext(); });
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_GameRenderer_start(JNIEnv* env, jobject, jint width, jint height,
+                                                                jstring folder) {
+    if (!java::surfaceReady(width, height, java::textOf(env, folder).value_or("")))
+        onMainThread([] { Window::loseContext(); });
 }
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_GameActivity_getUserInfo(JNIEnv* env, jobject, jobject user) {

@@ -39,12 +39,16 @@ public:
 
     // What a phone does when the drawing context was made anew; also the F5 key.
     static void loseContext();
+    // As when a phone is turned or unfolded.
+    static void resize(int width, int height);
     // The player leaves for another program, and comes back: frames and music stand still in between.
     static void setBackground(bool background);
     // In the player's web browser.
     static void openAddress(const std::string& url);
     // Called when the player closes the window; without a handler the program ends.
     static void onClose(std::function<void()> handler);
+    // Called when the surface has another size. The scene on show keeps its own and stands in the middle.
+    static void onResize(std::function<void()> handler);
 };
 
 }  // namespace engine

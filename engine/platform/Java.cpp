@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -85,8 +86,8 @@ std::map<std::string, std::function<void(const Fields&)>>& handlers() {
     return table;
 }
 
-std::function<void(int, int)>& surfaceStart() {
-    static auto& start = *new std::function<void(int, int)>;
+Start& surfaceStart() {
+    static auto& start = *new Start;
     return start;
 }
 
@@ -128,14 +129,15 @@ void receive(const std::string& exportName, const Fields& fields) {
     });
 }
 
-void onSurface(std::function<void(int width, int height)> start) {
+void onSurface(Start start) {
     surfaceStart() = std::move(start);
 }
 
-bool surfaceReady(int width, int height) {
+bool surfaceReady(int width, int height, const std::string& folder) {
     static std::atomic<bool> running = false;
     if (running.exchange(true)) return false;
-    if (ENGINE_CHECK(surfaceStart(), "The game hasn't said how it starts")) surfaceStart()(width, height);
+    if (ENGINE_CHECK(surfaceStart(), "The game hasn't said how it starts")) surfaceStart()(width, height, folder);
+    running = false;
     return true;
 }
 

@@ -43,9 +43,11 @@ void on(const std::string& exportName, std::function<void(const Fields&)> handle
 // What the exports do, on any thread; desktops and tests call it themselves. The handler runs in the next frame.
 void receive(const std::string& exportName, const Fields& fields = {});
 
-// The phone's surface is there. The first time the game's function makes the application and runs it, on this very
-// thread; later surfaceReady does nothing and answers false, since only the drawing context was made anew.
-void onSurface(std::function<void(int width, int height)> start);
-bool surfaceReady(int width, int height);
+// The phone's surface is there. The game's function makes the application and runs it, on this very thread, and keeps
+// what is saved in the folder. While it runs surfaceReady does nothing and answers false, since only the drawing
+// context was made anew.
+using Start = std::function<void(int width, int height, const std::string& folder)>;
+void onSurface(Start start);
+bool surfaceReady(int width, int height, const std::string& folder);
 
 }  // namespace engine::java

@@ -29,7 +29,7 @@ struct State {
     bool musicWaits = false;
     bool mouseDown = false;
     std::vector<std::optional<SDL_FingerID>> fingers;
-    std::function<void()> closeHandler;
+    std::function<void()> closeHandler, resizeHandler;
     Application* application = nullptr;
     EditBox* edited = nullptr;  // whose keyboard is open; only compared
 };
@@ -154,6 +154,17 @@ void handleClose() {
     if (s.background) runMainThreadWork();  // whom the handler asks may answer there
 }
 
+// A phone is turned or unfolded.
+void followSurface() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(state().window, &width, &height);
+    const Size size{static_cast<float>(width), static_cast<float>(height)};
+    if (size == Stage::get().frameSize()) return;
+    Stage::get().touches().cancelAll();
+    Stage::get().resize(size);
+    if (const auto handler = state().resizeHandler) handler();
+}
+
 void handleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_MINIMIZED:
@@ -163,8 +174,10 @@ void handleWindow(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_SHOWN:
             Renderer::get().drawAnew();
             return Window::setBackground(false);
-        case SDL_WINDOWEVENT_EXPOSED:
         case SDL_WINDOWEVENT_SIZE_CHANGED:
+            followSurface();
+            return Renderer::get().drawAnew();
+        case SDL_WINDOWEVENT_EXPOSED:
             return Renderer::get().drawAnew();
         default:
             return;
@@ -184,6 +197,12 @@ void handle(const SDL_Event& event) {
         case SDL_APP_DIDENTERFOREGROUND:
             Renderer::get().drawAnew();
             return Window::setBackground(false);
+        case SDL_APP_LOWMEMORY:
+            FrameCache::forgetSheets();  // they come back when somebody asks for one of their frames
+            return TextureCache::removeUnused();
+        case SDL_RENDER_DEVICE_RESET:
+            s.context = SDL_GL_GetCurrentContext();  // the library has replaced the lost one, without what was in it
+            return Window::loseContext();
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT || s.mouseDown) return;
             s.mouseDown = true;
@@ -220,6 +239,10 @@ void pumpEvents() {
 void followEditBox() {
     State& s = state();
     EditBox* now = EditBox::current();
+    if (now && now == s.edited && !SDL_IsTextInputActive()) {  // the player has put the keyboard away
+        Ref<EditBox>(now)->endEditing();
+        now = EditBox::current();
+    }
     if (now == s.edited) return;
     s.edited = now;
     if (!now) return SDL_StopTextInput();
@@ -259,9 +282,11 @@ double displayInterval() {
 bool Window::open(const WindowOptions& options) {
     if (isOpen()) return true;
     skipLeakCheck();
+#ifdef M_TRIM_THRESHOLD
     // Software drawing allocates and frees megabytes in each frame; giving them back to the system each time costs more
     // than the drawing.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
+#endif
     state().offscreen = options.offscreen;
     state().open = true;
     if (openWindow(options)) return true;
@@ -339,6 +364,10 @@ void Window::loseContext() {
     Notices::center().post("event_come_to_foreground");
 }
 
+void Window::resize(int width, int height) {
+    if (state().open) SDL_SetWindowSize(state().window, width, height);
+}
+
 void Window::setBackground(bool background) {
     State& s = state();
     if (s.background == background) return;
@@ -361,6 +390,10 @@ void Window::openAddress(const std::string& url) {
 
 void Window::onClose(std::function<void()> handler) {
     state().closeHandler = std::move(handler);
+}
+
+void Window::onResize(std::function<void()> handler) {
+    state().resizeHandler = std::move(handler);
 }
 
 }  // namespace engine

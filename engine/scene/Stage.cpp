@@ -1,5 +1,9 @@
 #include "engine/scene/Stage.h"
 
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
 #include "engine/base/Log.h"
 #include "engine/base/MainQueue.h"
 #include "engine/scene/Action.h"
@@ -96,14 +100,23 @@ void Stage::forget() {
 // ---- Sizes
 
 void Stage::setFrameSize(Size pixels) {
+    resize(pixels);
+    chooseDesign();
+}
+
+void Stage::resize(Size pixels) {
     if (!(pixels.width > 0 && pixels.height > 0)) return;
     _frameSize = pixels;
-    const float ratio = pixels.width / pixels.height;
-    for (const auto& design : designSizes) {
-        _windowSize = design.size;
-        if (ratio >= design.fromRatio) break;
-    }
     _pixelsPerPoint = std::min(pixels.width / _windowSize.width, pixels.height / _windowSize.height);
+}
+
+bool Stage::chooseDesign() {
+    const float ratio = _frameSize.width / _frameSize.height;
+    const auto fitting = std::find_if(std::begin(designSizes), std::end(designSizes),
+                                      [ratio](const DesignSize& design) { return ratio >= design.fromRatio; });
+    if (std::exchange(_windowSize, fitting->size) == fitting->size) return false;
+    resize(_frameSize);
+    return true;
 }
 
 Rect Stage::viewport() const {

@@ -30,6 +30,10 @@ public:
     // ---- Sizes in design points
     // Chooses the design size for a surface and centres it there.
     void setFrameSize(Size pixels);
+    // Another surface under the same scene, which keeps its design size.
+    void resize(Size pixels);
+    // The one that fits the surface best, for scenes that are made from now on. False when it is so already.
+    bool chooseDesign();
     Size frameSize() const { return _frameSize; }
     Size windowSize() const { return _windowSize; }
     float pixelsPerPoint() const { return _pixelsPerPoint; }

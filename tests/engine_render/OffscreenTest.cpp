@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "Screen.h"
 
 namespace {
@@ -117,8 +119,17 @@ TEST_F(Offscreen, EverythingComesBackAfterALostContext) {
     };
     auto listener = make<Listener>();
     Notices::center().observe("event_come_to_foreground", {listener.get(), &Listener::onNotice});
-    for (int i = 1; i <= 2; ++i) {
-        Window::loseContext();
+    const std::function<void()> losses[] = {Window::loseContext, Window::loseContext, [] {
+                                                // A phone's library replaces the lost one by itself and tells of it.
+                                                SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+                                                SDL_GL_CreateContext(SDL_GL_GetCurrentWindow());
+                                                SDL_Event event{};
+                                                event.type = SDL_RENDER_DEVICE_RESET;
+                                                SDL_PushEvent(&event);
+                                                Window::step(0);
+                                            }};
+    for (int i = 1; i <= 3; ++i) {
+        losses[i - 1]();
         EXPECT_EQ(listener->heard, i);
         draw();
         EXPECT_EQ(before.pixels, picture.pixels);

@@ -152,6 +152,33 @@ TEST_F(WindowTest, TypesIntoTheEditedBox) {
     Window::step(0);
     EXPECT_FALSE(box->isEditing());
     EXPECT_FALSE(SDL_IsTextInputActive());
+
+    // A phone's "back" takes the keyboard away; a tap on the box brings it again.
+    for (int round = 0; round < 2; ++round) {
+        finger(SDL_FINGERDOWN, 1, 0, 1);
+        finger(SDL_FINGERUP, 1, 0, 1);
+        Window::step(0);
+        EXPECT_TRUE(box->isEditing());
+        EXPECT_TRUE(SDL_IsTextInputActive());
+        SDL_StopTextInput();
+        Window::step(0);
+        EXPECT_FALSE(box->isEditing());
+    }
+    EXPECT_EQ(box->text(), "你");
+}
+
+TEST_F(WindowTest, GivesUpWhatNobodyShowsWhenMemoryRunsShort) {
+    write("sheet.png", quarters(64));
+    writeSheet("sheet.plist", "<key>part</key><dict><key>frame</key><string>{{0,0},{32,32}}</string></dict>");
+    write("shown.png", plain(8, 8, red));
+    FrameCache::addSheet("sheet.plist");
+    scene->add(Sprite::fromFile("shown.png"));
+    SDL_Event event{};
+    event.type = SDL_APP_LOWMEMORY;
+    SDL_PushEvent(&event);
+    Window::step(0);
+    EXPECT_EQ(TextureCache::count(), 1u);
+    EXPECT_TRUE(FrameCache::find("part"));  // somebody asks for it again
 }
 
 TEST_F(WindowTest, NeedsADisplayToBeSeen) {

@@ -274,6 +274,16 @@ TEST_F(NodeTest, TheDesignAreaFitsEachSurface) {
         EXPECT_NEAR(corner.x, 0, 0.01);
         EXPECT_NEAR(corner.y, item.design.height, 0.01);
     }
+
+    // A scene keeps its design size on another surface, until somebody lays it out anew.
+    stage.setFrameSize({1136, 640});
+    stage.resize({800, 600});
+    EXPECT_EQ(stage.windowSize(), (Size{1136, 640}));
+    EXPECT_NEAR(stage.viewport().height, 640 * 800.0 / 1136, 0.01);
+    EXPECT_TRUE(stage.chooseDesign());
+    EXPECT_FALSE(stage.chooseDesign());
+    EXPECT_EQ(stage.windowSize(), (Size{1024, 768}));
+    EXPECT_EQ(stage.viewport().height, 600);
 }
 
 }  // namespace

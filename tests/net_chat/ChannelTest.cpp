@@ -10,6 +10,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Notices.h"
+#include "engine/scene/Stage.h"
 #include "tests/net_chat/ChatClient.h"
 #include "tests/net_chat/ChatServer.h"
 #include "tests/net_http/Boxes.h"
@@ -38,6 +39,7 @@ struct ChannelTest : testing::Test {
         Clock::release();
         control.disconnenctNet();
         DataManager::clearData();
+        Stage::get().reset();  // a phone may open the game again in the same process
     }
     // Enough for a command to the network thread, and for a server's answer to it.
     static void waitAMoment() {

@@ -16,13 +16,13 @@ struct ChatClient {
     std::thread thread;
 
     explicit ChatClient(ClientNetSocket::Times times = {.retry = ClientNetSocket::Seconds(0.01)})
-        : socket({[this](NetSocketData event) {
-                      const std::lock_guard guard(lock);
-                      events.push_back(std::move(event));
-                      news.notify_all();
-                  },
-                  [] {}},
-                 times),
+        : socket(
+              [this](NetSocketData event) {
+                  const std::lock_guard guard(lock);
+                  events.push_back(std::move(event));
+                  news.notify_all();
+              },
+              times),
           thread([this] { socket.start(); }) {}
     ~ChatClient() {
         socket.stop();

@@ -137,7 +137,11 @@ Ref<HomeScreen> HomeScene::open(HomeSlot slot, const Prepare& prepare) {
         screen = build(row, prepare);
         if (!screen) return nullptr;
     }
-    if (!(row.manner & (row.over | row.popup))) screen->showBottomBar(MainMenuLayer::getInstance());
+    if (!(row.manner & (row.over | row.popup))) {
+        screen->showBottomBar(MainMenuLayer::getInstance());
+        _reopen = nullptr;
+        if (!prepare) _reopen = [slot](HomeScene& home) { home.open(slot); };
+    }
     screen->shown();
     return screen;
 }
@@ -145,9 +149,18 @@ Ref<HomeScreen> HomeScene::open(HomeSlot slot, const Prepare& prepare) {
 bool HomeScene::openFor(HomeSlot slot, gameobject::UserHero* hero) {
     if (hero) hero->loadObjects();
     _about = hero;
-    return open(slot, [=](HomeScreen& screen) {
-               if (auto* fitting = dynamic_cast<AboutHero*>(&screen)) fitting->loaded(hero);
-           }) != nullptr;
+    const auto screen = open(slot, [=](HomeScreen& screen) {
+        if (auto* fitting = dynamic_cast<AboutHero*>(&screen)) fitting->loaded(hero);
+    });
+    if (screen) _reopen = [slot, about = _about](HomeScene& home) { home.openFor(slot, about.get()); };
+    return screen != nullptr;
+}
+
+std::function<void()> HomeScene::wayBack() {
+    if (!_reopen) return nullptr;
+    return [reopen = _reopen] {
+        if (HomeScene* home = getInstance()) reopen(*home);
+    };
 }
 
 Ref<HomeScreen> HomeScene::build(const HomeScreenRow& row, const Prepare& prepare) {
@@ -173,6 +186,7 @@ void HomeScene::visibleAll() {
     // Whoever opens something else doesn't want them any more.
     unschedule(&HomeScene::openHeroCardTeam);
     unschedule(&HomeScene::openDailyReward);
+    _reopen = nullptr;
     MainMenuLayer::getInstance()._colorPartLayer->setVisible(false);
     for (const HomeScreenRow& row : homeScreenRows())
         if (!(row.manner & row.stays)) close(row);

@@ -38,6 +38,7 @@ public:
     Node* fightPreparedParent() override { return contentLayer.get(); }
     void visibleAll() override;
     void renewed() override;
+    std::function<void()> wayBack() override;
 
     // ---- The open screens
     // That of the class; null while it is closed or closing.
@@ -139,7 +140,8 @@ private:
     int _nextBoxes = 0;                // not before then new boxes are asked for again
     std::vector<Ref<Object>> _sheets;  // of the team page, until it is there
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
-    Weak<gameobject::UserHero> _about;  // whom the open page is about
+    Weak<gameobject::UserHero> _about;        // whom the open page is about
+    std::function<void(HomeScene&)> _reopen;  // the open page; null when it needs more than its slot or hero
 };
 
 // Calls an opener of the home scene, if there is one now.

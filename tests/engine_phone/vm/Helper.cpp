@@ -2,6 +2,7 @@
 #include <jni.h>
 
 #include <atomic>
+#include <optional>
 #include <thread>
 
 #include "Classes/data/PlayerScreens.h"
@@ -10,6 +11,7 @@
 #include "Classes/net/NotificationUtil.h"
 #include "Classes/net/Servers.h"
 #include "Classes/util/Tool.h"
+#include "engine/base/Files.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
 #include "engine/platform/Application.h"
@@ -59,8 +61,11 @@ Ref<Object> listener = make<Object>();
 void countFrame() {
     if (++frames == 1) {
         const Size size = Stage::get().frameSize();
-        push(Window::isOpen() ? "running" : "no window", int(size.width), int(size.height));
-        static Screens screens;
+        push(Window::isOpen() ? "running in " + Files::writableFolder() : "no window", int(size.width),
+             int(size.height));
+        static std::optional<Screens> screens;  // the last ones made are those that are told
+        screens.emplace();
+        Notices::center().removeAll(listener.get());
         Notices::center().observe("event_come_to_foreground", {listener.get(), [] { push("context lost", 0, 0); }});
     }
     if (!Stage::get().hasEnded()) onMainThread(countFrame);
@@ -72,6 +77,7 @@ extern "C" {
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_watchGame(JNIEnv*, jclass) {
     servers::useServer("127.0.0.1:1");  // nobody there, whatever else runs on this machine
+    frames = 0;
     onMainThread(countFrame);
 }
 

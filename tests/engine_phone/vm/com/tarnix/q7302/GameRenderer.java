@@ -1,5 +1,5 @@
 package com.tarnix.q7302;
 
 public class GameRenderer {
-    native void start(int width, int height);
+    native void start(int width, int height, String dataFolder);
 }

@@ -47,19 +47,31 @@ public class PhoneTest {
         GameActivity.heard.clear();
     }
 
-    public static void main(String[] libraries) throws Exception {
-        for (String library : libraries) System.load(library);
+    // The real game runs on the activity's drawing thread.
+    static Thread open(GameRenderer renderer, String dataFolder) throws InterruptedException {
         watchGame();
+        Thread drawing = new Thread(() -> renderer.start(960, 640, dataFolder));
+        drawing.start();
+        awaitFrames(5);
+        return drawing;
+    }
+
+    static void close(GameActivity activity, Thread drawing) throws InterruptedException {
+        activity.closeApp();
+        drawing.join(20000);
+        if (drawing.isAlive()) throw new AssertionError("the game doesn't end");
+    }
+
+    public static void main(String[] arguments) throws Exception {
+        String dataFolder = arguments[0];
+        for (int i = 1; i < arguments.length; ++i) System.load(arguments[i]);
 
         GameRenderer renderer = new GameRenderer();
         GameActivity activity = new GameActivity();
-        // The real game runs on the activity's drawing thread. Its context is lost once, then the game is closed.
-        Thread drawing = new Thread(() -> renderer.start(960, 640));
-        drawing.start();
+        Thread drawing = open(renderer, dataFolder);
+        renderer.start(960, 640, dataFolder); // the context was lost
         awaitFrames(5);
-        renderer.start(960, 640);
-        awaitFrames(5);
-        expect("game", "pushMessage running 960 640", "pushMessage context lost 0 0");
+        expect("game", "pushMessage running in " + dataFolder + "/ 960 640", "pushMessage context lost 0 0");
 
         JniTool.address = "02:11";
         activity.getUserInfo(new User());
@@ -77,9 +89,14 @@ public class PhoneTest {
             "pushMessage 免费抽卡时间到了哦！ 600 5", "pushMessage 02:11 0 0", "pushMessage verify mark-1 0 0",
             "pushMessage login scene 0 0");
 
-        activity.closeApp();
-        drawing.join(20000);
-        if (drawing.isAlive()) throw new AssertionError("the game doesn't end");
+        close(activity, drawing);
+
+        // The process has stayed, and the player opens the game again.
+        drawing = open(renderer, dataFolder);
+        activity.openNotice();
+        awaitFrames(5);
+        expect("the second game", "pushMessage running in " + dataFolder + "/ 960 640", "pushMessage notice 0 0");
+        close(activity, drawing);
         answerByHand();
 
         Thread other = new Thread(() -> {

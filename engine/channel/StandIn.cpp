@@ -1,5 +1,3 @@
-#include "engine/platform/ChannelSdk.h"
-
 #include <deque>
 #include <map>
 
@@ -9,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Settings.h"
+#include "engine/platform/ChannelSdk.h"
 
 namespace {
 
