@@ -5,6 +5,7 @@
 
 #include <ctime>
 #include <fstream>
+#include <optional>
 
 #include "engine/base/Log.h"
 #include "engine/platform/Play.h"

@@ -1,6 +1,8 @@
 // Measures what loading all configuration tables costs against parsing the same files with the JSON library alone:
 //     build/release/bin/bench_tables assets (./bench does it)
 // Not a test: figures need a quiet machine. The ratio travels between machines.
+#include <json/reader.h>
+
 #include <ctime>
 #include <filesystem>
 

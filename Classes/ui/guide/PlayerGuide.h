@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "Classes/net/NetScreens.h"
 #include "Classes/ui/guide/AVGLayer.h"
 #include "Classes/ui/guide/GuideOverlay.h"
