@@ -6,6 +6,7 @@
 #include "Classes/widgets/Order.h"
 #include "Classes/widgets/PopLayerManager.h"
 #include "Classes/widgets/WidgetClasses.h"
+#include "engine/platform/Application.h"
 
 using namespace engine;
 
@@ -86,6 +87,7 @@ void GameSceneControl::changeScene(SceneType type) {
     // A battle has been made already, for the present design size.
     if (type != SceneType::fight && Stage::get().chooseDesign()) onScreen(&SceneKeeper::clearMainMenu);
     _CurrentSceneType = type;
+    Window::setCalm(type == SceneType::home || type == SceneType::worldMap);
     if (type == SceneType::login) forgetFight();
     if (_PlayerGuide) _PlayerGuide->removeFromParent();
     // A new battle is there already when it is changed to.

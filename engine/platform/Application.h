@@ -43,6 +43,8 @@ public:
     static void resize(int width, int height);
     // The player leaves for another program, and comes back: frames and music stand still in between.
     static void setBackground(bool background);
+    // Little moves by itself here: while nobody touches it, every second picture is enough and saves the battery.
+    static void setCalm(bool calm);
     // In the player's web browser.
     static void openAddress(const std::string& url);
     // Called when the player closes the window; without a handler the program ends.

@@ -28,6 +28,9 @@ struct State {
     bool background = false;  // nothing moves
     bool musicWaits = false;
     bool mouseDown = false;
+    bool calm = false;
+    float untouched = 0;      // seconds
+    std::uint64_t shown = 0;  // the last frame that was drawn
     std::vector<std::optional<SDL_FingerID>> fingers;
     std::function<void()> closeHandler, resizeHandler;
     Application* application = nullptr;
@@ -186,6 +189,7 @@ void handleWindow(const SDL_WindowEvent& event) {
 
 void handle(const SDL_Event& event) {
     State& s = state();
+    s.untouched = 0;
     auto& touches = Stage::get().touches();
     switch (event.type) {
         case SDL_QUIT:
@@ -257,6 +261,17 @@ void followEditBox() {
                          static_cast<int>(box.width * scale * unit), static_cast<int>(box.height * scale * unit)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
+}
+
+// What a touch has set off comes to rest before the pictures get fewer.
+bool mayRest(float seconds) {
+    constexpr float restsAfter = 3;
+    State& s = state();
+    s.untouched += seconds;
+    const std::uint64_t frame = Stage::get().frameNumber();
+    if (s.calm && s.untouched > restsAfter && frame == s.shown + 1) return true;
+    s.shown = frame;
+    return false;
 }
 
 // False when the last picture stays.
@@ -346,7 +361,7 @@ void Window::step(float seconds) {
     Stage::get().update(seconds);
     if (!s.open) return;
     followEditBox();
-    if (!show()) return;
+    if (mayRest(seconds) || !show()) return;
     if (s.offscreen) return glFlush();  // and keep the picture for whoever reads it
     SDL_GL_SwapWindow(s.window);
     Renderer::get().pictureGone();
@@ -382,6 +397,10 @@ void Window::setBackground(bool background) {
         if (s.musicWaits) Sound::resumeMusic();
         if (s.application) s.application->comesToForeground();
     }
+}
+
+void Window::setCalm(bool calm) {
+    state().calm = calm;
 }
 
 void Window::openAddress(const std::string& url) {
