@@ -88,7 +88,7 @@ void GameSceneControl::changeScene(SceneType type) {
     if (type != SceneType::fight && Stage::get().chooseDesign()) onScreen(&SceneKeeper::clearMainMenu);
     _CurrentSceneType = type;
     Window::setCalm(type == SceneType::home || type == SceneType::worldMap);
-    if (type == SceneType::login) forgetFight();
+    if (type == SceneType::login) forgetPlayer();
     if (_PlayerGuide) _PlayerGuide->removeFromParent();
     // A new battle is there already when it is changed to.
     for (const auto& scene : scenes())
@@ -124,8 +124,10 @@ void GameSceneControl::surfaceChanged() {
     if (wayBack) onMainThread(wayBack);  // once the scene is on show
 }
 
-// Whoever logs in next comes from no battle, and no story follows.
-void GameSceneControl::forgetFight() {
+// Whoever logs in next comes from no battle, no story follows, and the guide begins with his own step.
+void GameSceneControl::forgetPlayer() {
+    releaseGuide();
+    _IsGuideComplete = false;
     fromFight = _GuideFight = false;
     _IsPVP = returnto::map;
     dramaMissionId = 0;

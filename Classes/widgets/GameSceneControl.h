@@ -106,7 +106,7 @@ public:
     ~GameSceneControl();
 
 private:
-    void forgetFight();
+    void forgetPlayer();
     engine::Ref<CardInfo> loadCardInfo();
     engine::Ref<PopLayerManager> _popManager;
 };

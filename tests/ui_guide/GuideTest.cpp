@@ -151,6 +151,15 @@ TEST_F(Guided, AStepIsReportedByTheRequestOfItsButton) {
     onScreen(&TutorialMarks::answered, "hero.refine", true);
     EXPECT_EQ(sent("hero.refine"), 0);
 
+    // Its success ends the step, also without a code; a refusal doesn't.
+    lead(21);
+    const auto ends = [](const char* reply) {
+        control::HeroCardControl::shareHeroCardControl().receiveData(reply, *json::parse(R"({"m":"hero.refine"})"));
+        return dynamic_cast<PlayerGuide&>(*scenes().getPlayerGuide()).hasSucceeded("hero.refine");
+    };
+    EXPECT_FALSE(ends(R"({"e":30003})"));
+    EXPECT_TRUE(ends(R"({"m":"hero.refine"})"));
+
     // One of its own got no answer: the next takes it along, whatever it asks for.
     lead(103);
     Play::tap(Vec2{480, 320});

@@ -99,7 +99,7 @@ TEST_F(SwitcherTest, TheWayOutOfABattle) {
     }
 }
 
-// The tutorial moves with the player, and ends with his login.
+// The tutorial moves with the player, and ends with his login: the next player has a step of his own.
 TEST_F(SwitcherTest, TheTutorialLeavesTheStageWithTheSwitcher) {
     GameSceneControl::setGuide([] { return Layer::create(); });
     GameSceneControl::getInstance().changeScene(SceneType::home);
@@ -107,8 +107,15 @@ TEST_F(SwitcherTest, TheTutorialLeavesTheStageWithTheSwitcher) {
     GameSceneControl::getInstance().changeScene(SceneType::worldMap);
     ASSERT_TRUE(guide);
     EXPECT_EQ(guide->parent(), GameSceneControl::getInstance().getCurrentScene().get());
-    GameSceneControl::clearInstance();
+    GameSceneControl::getInstance().setIsGuideComplete(true);
+    GameSceneControl::getInstance().changeScene(SceneType::login);
     EXPECT_EQ(guide->parent(), nullptr);
+    GameSceneControl::getInstance().changeScene(SceneType::home);
+    const Ref<Layer> next = GameSceneControl::getInstance().getPlayerGuide();
+    ASSERT_TRUE(next && next->parent());
+    EXPECT_NE(next, guide);
+    GameSceneControl::clearInstance();
+    EXPECT_EQ(next->parent(), nullptr);
 }
 
 TEST_F(SwitcherTest, ASecondTapOnAFightButtonReplacesThePreparation) {
