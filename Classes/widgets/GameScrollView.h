@@ -18,5 +18,5 @@ public:
 
 private:
     bool _notCenter = false;
-    Vec2 _left;  // where the player left it; none when one of the two is 0
+    Vec2 _left;  // where the player left it, maybe beyond the edge; none when one of the two is 0
 };

@@ -115,7 +115,6 @@ void ScrollView::stopScrolling() {
     if (motion == Motion::free && rest != offset()) moveContent(rest);
 }
 
-// Where a drag may leave the content; ways in which it doesn't scroll stay as they are.
 Vec2 ScrollView::restFor(Vec2 offset) const {
     const Vec2 lowest = lowestOffset();
     const auto rest = [](float at, float low) { return low >= 0 ? low : std::clamp(at, low, 0.0f); };

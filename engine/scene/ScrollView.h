@@ -82,6 +82,8 @@ protected:
     void halt() { begin(Motion::none); }
     // The finger that this view has claimed.
     bool follows(const Touch& touch) const { return _finger == touch.id; }
+    // The nearest place where a drag may leave the content; ways in which it doesn't scroll stay as they are.
+    Vec2 restFor(Vec2 offset) const;
 
 private:
     enum class Motion { none, dragged, free, timed };  // free: runs out and comes to rest inside its bounds
@@ -92,7 +94,6 @@ private:
     void tick(float seconds);
     void runOut(float seconds);
     void release(bool withSpeed);
-    Vec2 restFor(Vec2 offset) const;
 
     Ref<Node> _content;
     Weak<Object> _delegateOwner;
