@@ -282,8 +282,17 @@ TEST_F(LoginTest, ANoticeEndsWithTheLogin) {
     open();
     ASSERT_TRUE(java::webView());
     Play::run(Stillness::after + 1);
-    onScreen(&LoginDoor::openNotice);
-    Play::run(1);
+    const auto openAgain = [] {  // as the phone does
+        java::call("GameActivity", "openWebView", "(FFF)V", {0.0f, 0.0f, 1.0f});
+        onScreen(&LoginDoor::openNotice);
+        Play::run(1);
+    };
+    for (int time = 0; time < 2; ++time) {
+        openAgain();
+        EXPECT_TRUE(Play::tap("_noticeLayer cross"));
+        EXPECT_FALSE(java::webView()) << time;
+    }
+    openAgain();
     EXPECT_TRUE(shows("_noticeLayer cross"));
     Stage::get().show(Scene::create());
     Play::run(0.1f);

@@ -105,7 +105,7 @@ void GameBeginningLayer::onEnter() {
 }
 
 void GameBeginningLayer::onExit() {
-    removeWebView();
+    if (_hasWebView) removeWebView();
     Layer::onExit();
 }
 
@@ -325,7 +325,9 @@ void GameBeginningLayer::onHttpRequestCompleted(HttpRequest*, const HttpResponse
 
 // ---- Notice
 
+// The phone asks for it, and has opened the web view itself.
 void GameBeginningLayer::openNotice() {
+    _hasWebView = true;
     Stillness::end();
     showForm(nullptr);
     runSequence(this, "notice");
@@ -349,5 +351,6 @@ void GameBeginningLayer::openWebView() {
 }
 
 void GameBeginningLayer::removeWebView() {
-    if (std::exchange(_hasWebView, false)) java::call("GameActivity", "removeWebView", "()V");
+    _hasWebView = false;
+    java::call("GameActivity", "removeWebView", "()V");
 }

@@ -39,9 +39,7 @@ void NicknameLayer::onEnter() {
 }
 
 void NicknameLayer::doOKEvent() {
-    if (!_editBox->isVisible()) return;
-    if (_editBox->text().empty()) return ErrorAlert::create()->showAlert(ALERT_TYPE::ok, "请先取一个名字");
-    createRole();
+    if (_editBox->isVisible() && !_editBox->text().empty()) createRole();
 }
 
 bool NicknameLayer::createRole() {
