@@ -77,6 +77,14 @@ TEST_F(MissionsOfAMap, AreSweptWithThreeStarsByThoseWhoMay) {
         for (int star = 1; star <= 3; ++star)
             EXPECT_EQ(shows(format("_star%d", star)), star <= stars && stars < 4) << name;
     }
+    // On the way back from another tab the text says again what the buttons wait for.
+    player().setVipLevel(0);
+    player().mapMissionsStar = {{3011, 3}};
+    open(3, 4001);
+    Play::tap("_elitySelector");
+    EXPECT_EQ(Play::text("_describeTxt"), "");
+    Play::tap("_normalSelector");
+    EXPECT_EQ(Play::text("_describeTxt"), "VIP1可扫荡1次，VIP4可扫荡10次");
 }
 
 TEST_F(MissionsOfAMap, TellWhatKeepsThePlayerFromFighting) {

@@ -97,7 +97,6 @@ void SelectMapLayer::onEnter() {
     std::reverse(_missions.begin(), _missions.end());
     _chosen = _missions.empty() ? nullptr : _missions.front();
     showMissions();
-    showChosen();
     hud()._colorPartLayer->setVisible(true);
 }
 
@@ -128,7 +127,7 @@ void SelectMapLayer::showMissions() {
     _tabs.choose(_normalSelector);
     for (const auto& tab : {_elitySelector, _heroSelector}) tab->setEnabled(isFinished());
     for (const auto& cover : _closedTab) cover->setVisible(!isFinished());
-    hud().bottomDescriptionText("");
+    showChosen();
 }
 
 void SelectMapLayer::choose(SelectItem* row) {
