@@ -1,6 +1,7 @@
 #include "server/Battles.h"
 
 #include <algorithm>
+#include <set>
 
 #include "server/Tables.h"
 
@@ -33,8 +34,10 @@ battle::Team lineUpOf(Call& call, int formation) {
             call.refuse(incomplete);
         team.push_back(fighter(at));
     };
+    std::set<int> told;
     for (const std::string& text : call.texts("herosId")) {
         const Place place = placeIn(call, text);
+        if (!told.insert(place.card).second) call.refuse(incomplete);
         const auto card = std::find_if(lineUp.cards.begin(), lineUp.cards.end(),
                                        [&](const Card* one) { return one->card_id == place.card; });
         if (card == lineUp.cards.end()) call.refuse(noSuchCard);

@@ -19,6 +19,15 @@ void giveFirstThings(Player& player) {
     player.sendMail("白泽：忘了自己是谁的人，都在等你叫出他们的名字。");
 }
 
+// Blanks around a name would make it look like somebody else's, or like none.
+std::string withoutBlanks(const std::string& name) {
+    constexpr const char32_t* blanks = U" \t\r\n\u3000";
+    const std::u32string characters = engine::charactersOf(name);
+    const std::size_t first = characters.find_first_not_of(blanks);
+    if (first == characters.npos) return {};
+    return engine::utf8From(characters.substr(first, characters.find_last_not_of(blanks) + 1 - first));
+}
+
 // The words that the chat masks can't be part of a name.
 bool isForbidden(const std::string& name) {
     static const std::string words = gameFile("filter.txt");
@@ -50,7 +59,7 @@ void userReg(Call& call) {
     constexpr int emptyName = 10020, longName = 10021, badName = 10022, takenName = 10023, alreadyNamed = 10024;
 
     Player& player = call.player();
-    const std::string nickname = call.text("nickname");
+    const std::string nickname = withoutBlanks(call.text("nickname"));
     if (player.registered && nickname != player.nickname) call.refuse(alreadyNamed);
     if (!player.registered) {
         if (nickname.empty()) call.refuse(emptyName);

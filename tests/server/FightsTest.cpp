@@ -226,6 +226,7 @@ TEST_F(FightsTest, WhoMayNotFightIsRefusedAndPaysNothing) {
         {"mission.fight", R"({"missionMain":1,"missionSecondary":1,"herosId":["501|0"],"tacticsId":3})", 30012},
         {"mission.fight", R"({"missionMain":1,"missionSecondary":1,"herosId":["7|1"],"tacticsId":3})", 30001},
         {"mission.fight", R"({"missionMain":1,"missionSecondary":1,"herosId":["501|1","502|1"],"tacticsId":3})", 10001},
+        {"mission.fight", R"({"missionMain":1,"missionSecondary":1,"herosId":["501|1","501|2"],"tacticsId":3})", 10001},
         {"mission.fight", R"({"missionMain":1,"missionSecondary":1,"herosId":["501|1"],"tacticsId":12})", 10001},
         {"mission.fight", R"({"missionMain":3,"missionSecondary":2,"herosId":["501|1"],"tacticsId":3})", 50001},
         {"mission.probe", R"({"missionMain":1,"missionSecondary":2,"num":1})", 50003},

@@ -3,6 +3,7 @@
 #include "Classes/data/User.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "engine/base/Log.h"
 #include "engine/base/WholeFile.h"
 #include "server/Packages.h"
 #include "tests/server/Server.h"
@@ -23,13 +24,15 @@ TEST_F(GameTest, RefusesWithTheCodesOfTheTable) {
     EXPECT_EQ(code("77", "user.reg", "{}"), 10014);
 
     const std::string user = ask("x", "user.login", login)["c"].asString();
-    EXPECT_EQ(code(user, "user.reg", R"({"nickname":""})"), 10020);
+    for (const char* nobody : {"", " ", " \u3000 "})
+        EXPECT_EQ(code(user, "user.reg", format(R"({"nickname":"%s"})", nobody)), 10020);
     EXPECT_EQ(code(user, "user.reg", R"({"nickname":"悟空"})"), 0);
     const std::string other =
         ask("another device", "user.login", R"({"token":"","channelId":"","userId":"","productCode":""})")["c"]
             .asString();
     EXPECT_NE(other, user);
-    EXPECT_EQ(code(other, "user.reg", R"({"nickname":"悟空"})"), 10023);
+    for (const char* taken : {"悟空", " 悟空\u3000"})
+        EXPECT_EQ(code(other, "user.reg", format(R"({"nickname":"%s"})", taken)), 10023);
     EXPECT_EQ(ask(other, "user.login", login)["isNew"].asInt(), 0);
 }
 
