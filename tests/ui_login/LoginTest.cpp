@@ -8,6 +8,8 @@
 
 #include "Classes/GameApplication.h"
 #include "Classes/data/ConfigDatabase.h"
+#include "Classes/data/DataManager.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/net/ChannelListeners.h"
 #include "Classes/net/Servers.h"
 #include "Classes/net/URLResourceLoader.h"
@@ -170,6 +172,17 @@ TEST_F(LoginTest, OpensOneThingAtATime) {
     Play::run(0.5f);
     EXPECT_TRUE(shows("_areas"));
     EXPECT_FALSE(shows("_loginLayer"));
+}
+
+TEST_F(LoginTest, WhomTheServerKnowsNoLongerLogsInAgain) {
+    Stage::get().show(Scene::create());
+    Play::run(0.1f);
+    player().setUserID(10086);
+    for (int request = 0; request < 2; ++request) onScreen(&LoginEnd::endLogin, "登录已过期");
+    EXPECT_TRUE(Play::tap("Alert _ok"));
+    EXPECT_TRUE(appears("_clickLogin"));
+    EXPECT_FALSE(shows("Alert")) << "both were told at once";
+    EXPECT_EQ(player().getUserID(), 0);
 }
 
 TEST_F(LoginTest, ALoginThatFailsCanBeTriedAgain) {
