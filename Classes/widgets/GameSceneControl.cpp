@@ -231,7 +231,11 @@ void GameSceneControl::playMusic(const std::string& name, bool loop) {
 }
 
 void GameSceneControl::keepMusic(const std::string& name) {
-    if (lastMusic == name && Sound::isMusicPlaying()) return;
+    if (Sound::lastMusic() == name && Sound::isMusicPlaying()) {
+        lastMusic = name;
+        lastMusicLoop = true;
+        return;
+    }
     preloadMusic(name);
     playMusic(name);
 }

@@ -60,6 +60,21 @@ protected:
     static inline std::string record;
 };
 
+// A logout makes a new switcher while the login's music plays, which is home's as well.
+TEST_F(Mix, MusicGoesOnFromTheLoginToHome) {
+    int begun = 0;
+    setLogHook([&](const std::string& line) { begun += line.find("播放音乐") != line.npos; });
+    scenes().playMusic(GameSceneControl::calmMusic);
+    ASSERT_TRUE(Sound::isMusicPlaying());
+    GameSceneControl::clearInstance();
+    scenes().keepMusic(GameSceneControl::calmMusic);
+    EXPECT_EQ(begun, 1);
+    scenes().switchMusic(false);
+    scenes().switchMusic(true);
+    EXPECT_TRUE(Sound::isMusicPlaying());
+    EXPECT_TRUE(scenes().lastMusicLoop);
+}
+
 TEST_F(Mix, BlowsStandOutAboveTheMusicAndNothingClips) {
     constexpr const char* mark = "播放特效:name(";
     std::set<std::string> now;  // in this frame; each is heard once
