@@ -1,4 +1,6 @@
 // Battles on the world map.
+#include <algorithm>
+
 #include "server/Battles.h"
 #include "server/Commands.h"
 #include "server/Tables.h"
@@ -90,9 +92,10 @@ void fightMission(Call& call) {
     if (outcome.won) {
         Haul haul(player);
         reward(call, mission, haul, first);
-        player.missionStar[number] = starsFor(outcome);
+        int& stars = player.missionStar[number];
+        stars = std::max(stars, starsFor(outcome));
         if (first) player.mission = number;
-        call.reply("figthStar", player.missionStar[number])("item", haul.json());
+        call.reply("figthStar", stars)("item", haul.json());
     }
     call.replyUser(totals);
 }
