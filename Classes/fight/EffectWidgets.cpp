@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Classes/fight/ParticleSystemQuad.h"
+#include "Classes/fight/RoleWidget1.h"
 #include "Classes/widgets/GameSceneControl.h"
 
 namespace {
@@ -59,6 +60,7 @@ Ref<EffectParticleWidget> EffectParticleWidget::create(SceneManager& manager, co
     const auto particle = ParticleSystemQuad::create(file);
     if (!particle) return nullptr;
     auto effect = make<EffectParticleWidget>(trailLayer, "");
+    effect->setZ(RoleWidget1::foremost + 1);  // or the crowd that it flies over would hide it
     const Vec2 from = manager.getShowPoint(flight.fromX, flight.fromY),
                to = manager.getShowPoint(flight.toX, flight.toY);
     effect->_delayTime = (to - from).length() / trailSpeed;

@@ -7,7 +7,6 @@ namespace {
 constexpr float boxSide = 200, figureScale = 0.5f;
 constexpr Vec2 middle{boxSide / 2, boxSide}, barPlace{boxSide / 2, boxSide - 30};
 constexpr float secondsPerUnit = 0.1f, leapHeight = 100, holdSeconds = 0.6f;
-constexpr int foremost = 100;
 constexpr int firstWithoutWeapon = 3;  // of the classes: sorcerers, healers and strategists
 constexpr float lunge = 30, lungeSeconds = 0.1f;
 constexpr float knockBack = 50, fallSeconds = 0.2f, goneSeconds = 0.1f, barSeconds = 0.3f;

@@ -11,6 +11,7 @@ public:
     static Ref<RoleWidget1> create(SceneManager* manager, gameobject::UserHero* hero, int unitX, int unitY);
     int getLayerIndex() const override { return 1; }
     static constexpr const char* weaponArc = "weapon_arc.png";
+    static constexpr int foremost = 100;  // in its layer, while it strikes
 
     // Leaps to where it strikes; the answer is when it is ready to.
     float attackMove(int x, int y, float delay);

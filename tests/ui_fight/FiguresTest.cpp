@@ -175,7 +175,7 @@ TEST_F(FiguresTest, NumbersTellWhatAHitDid) {
 }
 
 TEST_F(FiguresTest, FlightsTurnAndArrive) {
-    stand(1, 3, 4);
+    const auto attacker = stand(1, 3, 4);
     const auto arrow = FlyEffectWidget::create(*manager, "fly_arrow.png", "", {4, 4, 6, 4}, 0.1f, 3);
     const auto bird = FlySpriteWidget::create(*manager, "fly_bird.plist", "", {4, 4, 4, 2}, 0, 2);
     const auto trail = EffectParticleWidget::create(*manager, "trail_fire.plist", {4, 4, 6, 4}, 0);
@@ -184,6 +184,8 @@ TEST_F(FiguresTest, FlightsTurnAndArrive) {
     EXPECT_NEAR(trail->getDelayTime(), 256 / 800.0f, 1e-4f);
     for (const Ref<SceneWidget>& widget : {Ref<SceneWidget>(arrow), Ref<SceneWidget>(bird), Ref<SceneWidget>(trail)})
         manager->addSceneWidget(widget);
+    attacker->attackMove(4, 4, 0);
+    EXPECT_GT(trail->z(), attacker->z());  // in the same layer
     EXPECT_FALSE(arrow->isVisible());
     Play::run(0.35f);
     EXPECT_TRUE(arrow->isVisible());
