@@ -51,6 +51,7 @@ TEST_F(MissionsOfAMap, AreListedUpToTheNewest) {
         EXPECT_EQ(shows("SelectItem _newSprite"), next == 3005 || next == 3001) << next;
         EXPECT_EQ(enabled("_elitySelector"), finished) << next;
         EXPECT_EQ(enabled("_heroSelector"), finished) << next;
+        EXPECT_EQ(shows("_closedHint"), !finished) << next;
     }
     open(3, 3000);
     EXPECT_FALSE(shows("SelectItem"));
@@ -77,10 +78,11 @@ TEST_F(MissionsOfAMap, AreSweptWithThreeStarsByThoseWhoMay) {
         for (int star = 1; star <= 3; ++star)
             EXPECT_EQ(shows(format("_star%d", star)), star <= stars && stars < 4) << name;
     }
-    // On the way back from another tab the text says again what the buttons wait for.
+    // The text says at once what the buttons wait for, and again on the way back from another tab.
     player().setVipLevel(0);
     player().mapMissionsStar = {{3011, 3}};
     open(3, 4001);
+    EXPECT_EQ(Play::text("_describeTxt"), "VIP1可扫荡1次，VIP4可扫荡10次");
     Play::tap("_elitySelector");
     EXPECT_EQ(Play::text("_describeTxt"), "");
     Play::tap("_normalSelector");

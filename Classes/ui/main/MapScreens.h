@@ -18,6 +18,7 @@ public:
     virtual void setMapIndex(int map) = 0;
     virtual void setSelector(int tab) = 0;  // 0 normal missions, 1 elite, 2 heroes
     virtual void back() = 0;
+    virtual std::string sweepHint() const = 0;  // why the chosen mission can't be swept yet, or nothing
     // Sweeps the chosen mission, once or ten times.
     virtual void onHuayuan() = 0;
     virtual void onHuayuanTen() = 0;

@@ -124,7 +124,9 @@ void WorldMap::openSelectMap(int map, int noStory) {
     if (missions) {
         missions->setMapIndex(_mapIndex);
         _frame->add(missions);
-        MainMenuLayer::getInstance().bottomTurn2Cancel(missions.get(), &MissionSelection::back, title);
+        const std::string hint = missions->sweepHint();
+        MainMenuLayer::getInstance().bottomTurn2Cancel(missions.get(), &MissionSelection::back,
+                                                       hint.empty() ? title : hint);
     }
     if (noStory == 0) tellBeginning(battleTarget().getMapIndex());
 }

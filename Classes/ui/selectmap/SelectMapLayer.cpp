@@ -59,6 +59,7 @@ bool SelectMapLayer::init() {
 
 void SelectMapLayer::bind(Binder& layout) {
     layout.member("_title", _title).member("_topMenu", _topMenu).member("_closedTab", _closedTab);
+    layout.member("_closedHint", _closedHint);
     layout.member("_normalSelector", _normalSelector).member("_normalLayer", _normalLayer);
     layout.member("_elitySelector", _elitySelector).member("_elityLayer", _elityLayer);
     layout.member("_heroSelector", _heroSelector).member("_heroLayer", _heroLayer);
@@ -122,6 +123,15 @@ bool SelectMapLayer::isNewest(const Missions& mission) {
     return numberOf(mission) == player().getNextMission();
 }
 
+bool SelectMapLayer::canSweep() const {
+    return _chosen && !isNewest(*_chosen) && starsOf(*_chosen) == sweepStars;
+}
+
+std::string SelectMapLayer::sweepHint() const {
+    const bool needsVip = canSweep() && player().getVipLevel() < sweepTenVip;
+    return needsVip ? format("VIP%d可扫荡1次，VIP%d可扫荡10次", sweepVip, sweepTenVip) : "";
+}
+
 void SelectMapLayer::showMissions() {
     _awaitsHeroes = false;
     _tabs.choose(_normalSelector);
@@ -149,13 +159,12 @@ void SelectMapLayer::showChosen() {
         _award[i]->setVisible(i < awards.size());
         if (i < awards.size()) showAward(*_award[i], *awards[i]);
     }
-    const bool canSweep = _chosen && !isNewest(*_chosen) && stars == sweepStars;
-    _sweep->setVisible(canSweep);
+    _sweep->setVisible(canSweep());
     _sweep->setEnabled(player().getVipLevel() >= sweepVip);
-    _sweepTen->setVisible(canSweep);
-    const bool needsVip = canSweep && player().getVipLevel() < sweepTenVip;
-    hud().bottomDescriptionText(needsVip ? format("VIP%d可扫荡1次，VIP%d可扫荡10次", sweepVip, sweepTenVip) : "");
+    _sweepTen->setVisible(canSweep());
     _sweepTen->setEnabled(player().getVipLevel() >= sweepTenVip);
+    _closedHint->setVisible(!isFinished() && !canSweep());
+    hud().bottomDescriptionText(sweepHint());
 }
 
 void SelectMapLayer::fight(const Missions& mission) {

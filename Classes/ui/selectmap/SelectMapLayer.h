@@ -24,6 +24,7 @@ public:
     void setMapIndex(int map) override { _mapIndex = map; }
     void setSelector(int tab) override;
     void back() override;
+    std::string sweepHint() const override;
     void onHuayuan() override { sweep(1); }
     void onHuayuanTen() override { sweep(10); }
 
@@ -40,6 +41,7 @@ private:
     // ---- Normal missions
     bool isFinished() const;
     static bool isNewest(const Missions& mission);
+    bool canSweep() const;
     void showMissions();
     void choose(SelectItem* row);
     void showChosen();
@@ -64,6 +66,7 @@ private:
     Tabs _tabs;
     Ref<MenuItem> _normalSelector, _elitySelector, _heroSelector;
     std::vector<Ref<Node>> _closedTab;
+    Ref<Label> _closedHint;
     Ref<Menu> _topMenu;
     Ref<Sprite> _title;
 
