@@ -39,13 +39,13 @@ void SpecialSkillExView::onEnter() {
     for (const auto& word : _word) word->setFlipX(!_facesRight);
 }
 
-// Mirrored words would be read from the last to the first.
+// Mirrored words would be read from the last to the first, unless they stand above each other.
 void SpecialSkillExView::face(bool right) {
     if (_facesRight != right)
         for (std::size_t i = 0, k = _word.size(); i + 1 < k--; ++i) {
-            const Vec2 place = _word[i]->position();
-            _word[i]->setPosition(_word[k]->position());
-            _word[k]->setPosition(place);
+            const Vec2 first = _word[i]->position(), last = _word[k]->position();
+            _word[i]->setPosition(last.x, first.y);
+            _word[k]->setPosition(first.x, last.y);
         }
     _facesRight = right;
 }

@@ -100,24 +100,27 @@ TEST_F(HudTest, NobodyFightsNobody) {
     }
 }
 
-// An enemy's cut-in is mirrored, but nobody reads from right to left.
+// An enemy's cut-in is mirrored, but nobody reads from right to left, or upwards.
 TEST_F(Battle, FourWordsReadTheSameForBothSides) {
     const auto scene = Scene::create();
     Stage::get().show(scene);
-    for (const bool facesRight : {true, false}) {
-        const auto view = readLayoutAs<SpecialSkillExView>("rulai.ccbi", GameSceneControl::screenClasses());
-        ASSERT_TRUE(view);
-        view->face(facesRight);
-        scene->add(view);
-        Play::run(0);
-        float last = -1000;
-        for (int i = 1; i <= 4; ++i) {
-            const auto* word = dynamic_cast<Sprite*>(Play::find(format("_word[%d]", i)));
-            ASSERT_TRUE(word);
-            EXPECT_EQ(word->frame()->name, format("words_rulai_%d.png", i));
-            EXPECT_GT(Play::middleOf(*word).x, last) << i << " of " << facesRight;
-            last = Play::middleOf(*word).x;
+    for (const char* name : {"rulai", "zhenjia", "kaitian"})
+        for (const bool facesRight : {true, false}) {
+            const auto view =
+                readLayoutAs<SpecialSkillExView>(format("%s.ccbi", name), GameSceneControl::screenClasses());
+            ASSERT_TRUE(view);
+            view->face(facesRight);
+            scene->add(view);
+            Play::run(0);
+            float last = -1000;
+            for (int i = 1; i <= 4; ++i) {
+                const auto* word = dynamic_cast<Sprite*>(Play::find(format("_word[%d]", i)));
+                ASSERT_TRUE(word);
+                EXPECT_EQ(word->frame()->name, format("words_%s_%d.png", name, i));
+                const Vec2 place = Play::middleOf(*word);
+                EXPECT_GT(place.x - place.y, last) << name << " " << i << " of " << facesRight;
+                last = place.x - place.y;
+            }
+            view->removeFromParent();
         }
-        view->removeFromParent();
-    }
 }
