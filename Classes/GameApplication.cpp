@@ -23,7 +23,7 @@ struct PhoneReminders : Shows<Reminders> {
 
 bool GameApplication::started() {
     // Before any screen loads a file: those of an update come first.
-    URLResourceLoader::shareURLResourceLoader();
+    URLResourceLoader::shareURLResourceLoader().setSearchPath();
     util::Tool::setMacAddressSource(JniTool::getLocalMacAddress);
     addScenes();
     static PhoneReminders reminders;

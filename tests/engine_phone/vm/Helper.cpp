@@ -61,7 +61,8 @@ Ref<Object> listener = make<Object>();
 void countFrame() {
     if (++frames == 1) {
         const Size size = Stage::get().frameSize();
-        push(Window::isOpen() ? "running in " + Files::writableFolder() : "no window", int(size.width),
+        // Files of updates are found, too.
+        push(Window::isOpen() ? "running in " + Files::searchFolders().front() : "no window", int(size.width),
              int(size.height));
         static std::optional<Screens> screens;  // the last ones made are those that are told
         screens.emplace();
