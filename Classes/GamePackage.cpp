@@ -7,9 +7,12 @@
 #include <memory>
 #include <sstream>
 
+#include "Classes/net/URLResourceLoader.h"
 #include "Classes/util/Tool.h"
+#include "Classes/util/ZipArchiveDelegate.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/Settings.h"
 
 namespace fs = std::filesystem;
 
@@ -35,6 +38,21 @@ bool unpackInto(const fs::path& folder) {
     return copyPackaged("game.zip", copy) && util::Tool::unCompress(archive, folder.string() + "/");
 }
 
+// Those downloaded for the package before would hide this one's files. What came after it is fetched again.
+void removeOlderUpdates(const fs::path& assets) {
+    const fs::path updates = engine::Files::writableFolder();
+    ZipArchiveDelegate::finish(updates);  // or a cut one would still come
+    engine::Settings::remove(URLResourceLoader::versionKey);
+    engine::Settings::flush();
+    std::error_code error;
+    for (const fs::path& folder : {assets, assets / "ui"}) {
+        fs::recursive_directory_iterator entry(folder, error);
+        for (; !error && entry != end(entry); entry.increment(error))
+            if (std::error_code none; !entry->is_directory(none))
+                fs::remove(updates / entry->path().lexically_relative(folder), none);
+    }
+}
+
 }  // namespace
 
 std::string unpackedGame() {
@@ -47,7 +65,10 @@ std::string unpackedGame() {
     fs::remove_all(all, error);
     const fs::path unfinished = all / "unfinished";
     const bool there = unpackInto(unfinished);
-    if (there) fs::rename(unfinished, whole, error);
+    if (there) {
+        removeOlderUpdates(unfinished / "assets");
+        fs::rename(unfinished, whole, error);
+    }
     if (there && !error) return whole;
     engine::log("The game's files can't be unpacked into %s", all.c_str());
     fs::remove_all(all, error);

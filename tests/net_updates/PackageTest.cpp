@@ -6,7 +6,9 @@
 #include <filesystem>
 
 #include "Classes/GamePackage.h"
+#include "Classes/net/URLResourceLoader.h"
 #include "engine/base/Digest.h"
+#include "engine/base/Settings.h"
 #include "tests/net_updates/Archive.h"
 
 using namespace engine;
@@ -29,6 +31,7 @@ struct PackageTest : testing::Test {
     static void install(const std::string& content, int files) {
         std::vector<std::pair<std::string, std::string>> entries;
         for (int i = 0; i < files; ++i) entries.emplace_back("assets/" + std::to_string(i), content);
+        entries.emplace_back("assets/ui/page", content);
         const std::string archive = archiveOf(entries);
         writeWhole("game.zip", archive);
         writeWhole("game.zip.md5", md5Text(archive) + "  game.zip\n");
@@ -43,11 +46,20 @@ TEST_F(PackageTest, IsUnpackedOnceAndAnewAfterAnUpdate) {
     fs::remove("game.zip");
     EXPECT_EQ(unpackedGame(), first) << "the archive is read again";
 
+    // An update for the first one would hide the second one's files.
+    const std::string updated = Files::writableFolder() + "0", page = Files::writableFolder() + "page";
+    for (const std::string& file : {updated, page}) writeWhole(file, "update");
+    Settings::set(URLResourceLoader::versionKey, 290);
+    EXPECT_EQ(unpackedGame(), first);
+    EXPECT_TRUE(fs::exists(updated));
+
     install("second", 1);
     const std::string second = unpackedGame();
+    EXPECT_FALSE(fs::exists(updated) || fs::exists(page));
+    EXPECT_EQ(Settings::integer(URLResourceLoader::versionKey), 0) << "it isn't fetched again";
     EXPECT_EQ(readWhole(second + "/assets/0"), "second");
     EXPECT_FALSE(fs::exists(first));
-    EXPECT_EQ(std::distance(fs::recursive_directory_iterator(fs::path(second).parent_path()), {}), 3)
+    EXPECT_EQ(std::distance(fs::recursive_directory_iterator(fs::path(second).parent_path()), {}), 5)
         << "something is left behind";
 
     install("third", 1);
