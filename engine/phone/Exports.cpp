@@ -39,5 +39,9 @@ EXPORT_WITHOUT_VALUES(changeUser)
 EXPORT_WITHOUT_VALUES(logoutSeuccess)  // spelt as the Java side spells it
 EXPORT_WITHOUT_VALUES(openNotice)
 EXPORT_WITHOUT_VALUES(closeLoading)
-EXPORT_WITHOUT_VALUES(closeApp)
+
+// An activity that goes may say so after its game has ended. The next game isn't meant.
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_GameActivity_closeApp(JNIEnv*, jobject) {
+    if (java::isRunning()) java::receive("closeApp");
+}
 }

@@ -17,6 +17,7 @@ namespace {
 std::vector<Notification> pending;
 bool watching = false;  // showDue runs in the next frame
 std::optional<WebView> openView;
+std::atomic<bool> running = false;  // from surfaceReady's start to its end
 
 // Looks in each frame as long as something waits.
 void showDue() {
@@ -134,11 +135,14 @@ void onSurface(Start start) {
 }
 
 bool surfaceReady(int width, int height, const std::string& folder) {
-    static std::atomic<bool> running = false;
     if (running.exchange(true)) return false;
     if (ENGINE_CHECK(surfaceStart(), "The game hasn't said how it starts")) surfaceStart()(width, height, folder);
     running = false;
     return true;
+}
+
+bool isRunning() {
+    return running;
 }
 
 }  // namespace engine::java

@@ -49,5 +49,7 @@ void receive(const std::string& exportName, const Fields& fields = {});
 using Start = std::function<void(int width, int height, const std::string& folder)>;
 void onSurface(Start start);
 bool surfaceReady(int width, int height, const std::string& folder);
+// Whether a game runs that surfaceReady has started. From any thread.
+bool isRunning();
 
 }  // namespace engine::java

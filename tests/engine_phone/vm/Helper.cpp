@@ -93,7 +93,7 @@ JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_callFromGame(JNIEnv*, jcl
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_answerByHand(JNIEnv*, jclass) {
     for (const std::string name : {"getUserInfo", "paySuccess", "changeUser", "logoutSeuccess", "openNotice",
-                                   "closeLoading", "closeApp", "validateUpdateStrat"}) {
+                                   "closeLoading", "validateUpdateStrat"}) {
         java::on(name, [name](const java::Fields& fields) {
             std::string text = name;
             for (const auto& [field, value] : fields) text += " " + field + "=" + value;

@@ -60,6 +60,7 @@ public class PhoneTest {
         activity.closeApp();
         drawing.join(20000);
         if (drawing.isAlive()) throw new AssertionError("the game doesn't end");
+        activity.closeApp(); // the activity goes, too; the next game isn't meant
     }
 
     public static void main(String[] arguments) throws Exception {
@@ -108,7 +109,6 @@ public class PhoneTest {
             activity.logoutSeuccess();
             activity.openNotice();
             activity.closeLoading();
-            activity.closeApp();
         });
         other.start();
         other.join();
@@ -117,8 +117,7 @@ public class PhoneTest {
         expect("exports", "pushMessage getUserInfo token=" + TEXT + " userId=7 0 0", "pushMessage getUserInfo 0 0",
             "pushMessage paySuccess markMsg=mark-1 0 0",
             "pushMessage validateUpdateStrat url=http://127.0.0.1/a?b=" + TEXT + " 0 0", "pushMessage changeUser 0 0",
-            "pushMessage logoutSeuccess 0 0", "pushMessage openNotice 0 0", "pushMessage closeLoading 0 0",
-            "pushMessage closeApp 0 0");
+            "pushMessage logoutSeuccess 0 0", "pushMessage openNotice 0 0", "pushMessage closeLoading 0 0");
 
         for (boolean onOwnThread : new boolean[] {false, true}) {
             JniTool.address = TEXT;
