@@ -51,6 +51,8 @@ Ref<Scene> GameBeginningLayer::layer2Scene() {
     const auto scene = Scene::create();
     scene->add(login);
     instance = login;
+    // One that is still at work may have told the list of servers already, to the screen before.
+    if (const Ref<Layer> earlier = ValidateUpdateLayer::getInstance()) earlier->removeFromParent();
     scene->add(ValidateUpdateLayer::sharedValidateUpdateLayer());
     scene->add(Stillness::create());
     return scene;

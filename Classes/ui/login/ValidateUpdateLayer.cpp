@@ -96,6 +96,7 @@ void ValidateUpdateLayer::onEnter() {
 
 void ValidateUpdateLayer::onExit() {
     unschedule(&ValidateUpdateLayer::interval);
+    saveVersions();
     if (instance == this) instance = nullptr;
     Layer::onExit();
 }
