@@ -2,6 +2,8 @@
 
 #include <array>
 #include <bit>
+#include <mutex>
+#include <vector>
 
 namespace engine {
 
