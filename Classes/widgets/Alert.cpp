@@ -70,7 +70,8 @@ void Alert::showAlert(ALERT_TYPE kind, const std::string& title, const std::stri
     _ok = std::move(ok);
     _cancel = std::move(cancel);
     _timeout = std::move(timeout);
-    add(ColorLayer::create(backdrop));
+    _backdrop = ColorLayer::create(backdrop);
+    add(_backdrop);
     if (kind == ALERT_TYPE::timed)
         showTimed(title, seconds);
     else
@@ -173,7 +174,13 @@ void Alert::onExit() {
 void Alert::goOn() {
     Scene* scene = Stage::get().sceneForBoxes();
     if (_closed || isOnStage() || !scene) return;
-    scene->add(this, order::boxDepth);
+    // It may have been laid out for another surface.
+    const Size window = Stage::get().windowSize();
+    const Vec2 shift{(window.width - contentSize().width) / 2, (window.height - contentSize().height) / 2};
+    setPosition(shift);
+    _backdrop->setPosition(-shift.x, -shift.y);
+    _backdrop->setContentSize(window);
+    scene->add(this);
     count(true);
 }
 

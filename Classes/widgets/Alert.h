@@ -60,6 +60,7 @@ private:
 
     Handler _ok, _cancel;
     Timeout _timeout;
+    Ref<ColorLayer> _backdrop;
     bool _counted = false, _lasting = false, _closed = false;
     static int _open;
 };

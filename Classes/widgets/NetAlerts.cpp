@@ -16,6 +16,7 @@ struct Boxes : Shows<MessageBoxes>, Shows<ErrorBox>, Shows<LoginEnd> {
     }
     std::function<void()> showWaiting(const std::string& title, float seconds, const Handler& timeout) override {
         const auto alert = Alert::create();
+        alert->setLasting(true);  // until the answer is there nothing else can be asked
         alert->showAlert(ALERT_TYPE::timed, title, {}, {}, {}, {}, seconds, timeout);
         return [alert] { alert->close(); };
     }

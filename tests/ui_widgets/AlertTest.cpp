@@ -77,6 +77,16 @@ TEST_F(Alerts, ALastingOneGoesFromSceneToSceneUntilItIsAnswered) {
         EXPECT_EQ(alert->parent(), scene.get());
         EXPECT_TRUE(Alert::existAlert());
     }
+
+    const Size usual = Stage::get().frameSize();
+    Stage::get().setFrameSize({800, 600});
+    showScene();
+    Play::run(0.1f);
+    const Rect backdrop = alert->children().front()->worldBox();
+    EXPECT_EQ(backdrop, (Rect{0, 0, Stage::get().windowSize().width, Stage::get().windowSize().height}));
+    Stage::get().setFrameSize(usual);
+    showScene();
+    Play::run(0.1f);
     EXPECT_TRUE(Play::tap("Alert _ok"));
     showScene();
     Play::run(0.1f);

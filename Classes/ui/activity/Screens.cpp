@@ -17,9 +17,8 @@
 #include "Classes/widgets/GameSceneControl.h"
 
 void HomeScene::openActivityView(gameobject::UserHero* toExchange) {
-    openAs<ActivityView>(HomeSlot::activityView, [=](auto& view) {
-        if (toExchange) view.openChangeShow(toExchange);
-    });
+    if (!toExchange) return void(open(HomeSlot::activityView));
+    openAs<ActivityView>(HomeSlot::activityView, [=](auto& view) { view.openChangeShow(toExchange); });
 }
 
 void HomeScene::openServerActivity() {
