@@ -3,6 +3,17 @@
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/tujian/IconShowHeroInfo.h"
 
+namespace {
+
+// Before each player had his own, the device remembered one. Whoever looks first takes it over.
+constexpr const char* deviceKey = "haveCard";
+
+std::string ownKey() {
+    return format("%s_%d", deviceKey, player().getUserID());
+}
+
+}  // namespace
+
 void IconShow::bind(Binder& layout) {
     layout.member("_iconList", _iconList).member("_loading", _loading);
 }
@@ -13,12 +24,14 @@ void IconShow::onLoaded() {
 
 // What it saw last time stands there until the answer comes.
 void IconShow::shown() {
-    if (const std::string known = Settings::text("haveCard"); !known.empty()) showOwned(known);
+    const std::string known = Settings::text(ownKey(), Settings::text(deviceKey));
+    if (!known.empty()) showOwned(known);
     control::IconShowControl::shareIconShowControl().ask("hero.getHeroPic");
 }
 
 void IconShow::setResponesData(const std::string& owned) {
-    Settings::set("haveCard", owned);
+    Settings::set(ownKey(), owned);
+    Settings::remove(deviceKey);
     Settings::flush();
     showOwned(owned);
 }
