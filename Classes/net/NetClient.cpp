@@ -81,27 +81,31 @@ void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
 }
 
 void NetClient::ask(control::Control* receiver, Json::Value request) {
-    if (!_waiting)
-        send({std::move(request), receiver, nullptr, Sent::question});
-    else
-        queue({std::move(request), receiver, nullptr, Sent::question});
+    sendInTurn({std::move(request), receiver, nullptr, Sent::question});
 }
 
 void NetClient::claim(control::Control* receiver, Json::Value request) {
     if (mustRecover()) send(_recovery);
-    if (!_waiting)
-        send({std::move(request), receiver, nullptr});
-    else
-        queue({std::move(request), receiver, nullptr});
+    sendInTurn({std::move(request), receiver, nullptr});
 }
 
-void NetClient::queue(Sent sent) {
-    if (sent != _sent && std::find(_questions.begin(), _questions.end(), sent) == _questions.end())
+void NetClient::askAgain() {
+    for (Sent& question : std::exchange(_unanswered, {})) {
+        question.kind = Sent::repetition;
+        sendInTurn(std::move(question));
+    }
+}
+
+void NetClient::sendInTurn(Sent sent) {
+    if (!_waiting)
+        send(std::move(sent));
+    else if (sent != _sent && std::find(_questions.begin(), _questions.end(), sent) == _questions.end())
         _questions.push_back(std::move(sent));
 }
 
 void NetClient::forgetAll() {
     _questions.clear();
+    _unanswered.clear();
     _sent = _recovery = {};
     _isBehind = false;
     if (_waiting) Http::giveUp(_number);  // the login would wait behind it
@@ -174,8 +178,9 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
 }
 
 std::string NetClient::readReply(const Sent& sent, const HttpResponse& response) {
-    const auto fail = [](const char* title) {
-        showAlert(title);
+    const auto fail = [&](const char* title) {
+        if (sent.kind == Sent::question) _unanswered.push_back(sent);
+        showAlert(title, {}, {this, &NetClient::askAgain});
         return std::string();
     };
     if (!response.ok) {

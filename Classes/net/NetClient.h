@@ -28,7 +28,8 @@ public:
     // receiver, unless that is a screen which has closed meanwhile. False when it was dropped.
     bool sendData(control::Control* receiver, Json::Value request);
     bool sendData(GameLayerData* receiver, Json::Value request);
-    // Goes out now or when its turn has come. One that waits for its turn or its answer isn't asked twice.
+    // Goes out now or when its turn has come. One that waits for its turn or its answer isn't asked twice. Without an
+    // answer it goes out once more when the player has closed the box that tells him so: his page would stay empty.
     void ask(control::Control* receiver, Json::Value request);
     // An order that waits for its turn like a question, since doing it twice does no harm: fetching a gift.
     void claim(control::Control* receiver, Json::Value request);
@@ -55,18 +56,19 @@ private:
         Json::Value request;
         control::Control* controller = nullptr;
         GameLayerData* screen = nullptr;
-        enum Kind { order, question, recovery } kind = order;
+        enum Kind { order, question, repetition, recovery } kind = order;
         bool operator==(const Sent& other) const { return controller == other.controller && request == other.request; }
     };
     bool order(Sent sent);
-    void queue(Sent sent);
+    void sendInTurn(Sent sent);
     bool mustRecover() const { return _isBehind && _recovery.request; }
     bool send(Sent sent);
     // The reply that counts; empty when there is none.
-    static std::string readReply(const Sent& sent, const engine::HttpResponse& response);
+    std::string readReply(const Sent& sent, const engine::HttpResponse& response);
     static void deliver(const Sent& sent, const std::string& reply);
     void onHttpRequestCompleted(engine::HttpRequest* request, const engine::HttpResponse& response);
     void sendFailure();
+    void askAgain();
 
     engine::Ref<engine::HttpRequest> _request;
     std::function<void()> _closeWaitingAlert;
@@ -75,4 +77,5 @@ private:
     Sent _sent, _recovery;
     bool _isBehind = false;  // the server may know more of the player than the game does
     std::deque<Sent> _questions;
+    std::vector<Sent> _unanswered;  // questions whose failure the player is reading of
 };

@@ -60,5 +60,5 @@ void EquipmentView::selectPutResearch(Node* place) {
 }
 
 void EquipmentView::openBaokuView() {
-    control::BaokuControl::shareBaokuControl().send("equip.fightStatus");
+    control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
 }

@@ -276,7 +276,8 @@ void GameBeginningLayer::enterServer() {
 bool GameBeginningLayer::prepareData() {
     util::Tool::shareTool().setUID("");
     DataManager::shareDataManager().setChannelId(m_channelId);
-    control::LoginControl::shareLoginControl().ask(
+    // No question: without an answer the player taps again, perhaps for another area.
+    control::LoginControl::shareLoginControl().claim(
         "user.login",
         {{"token", m_token}, {"channelId", m_channelId}, {"userId", m_userId}, {"productCode", m_productCode}});
     return true;

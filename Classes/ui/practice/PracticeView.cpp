@@ -38,7 +38,7 @@ void PracticeView::lock(LockMenuType type, MenuItem& button, Label& text) const 
 
 void PracticeView::openPVPView() {
     _awaitsArena = true;
-    control::PVPControl::sharePVPControl().send("oppose.getInfo");
+    control::PVPControl::sharePVPControl().ask("oppose.getInfo");
 }
 
 void PracticeView::openTowerView() {
@@ -50,7 +50,7 @@ void PracticeView::openSeaView() {
 }
 
 void PracticeView::openBaokuView() {
-    control::BaokuControl::shareBaokuControl().send("equip.fightStatus");
+    control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
 }
 
 void PracticeView::openWelkinView() {

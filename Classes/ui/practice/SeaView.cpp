@@ -55,8 +55,8 @@ void SeaView::openSelectView(Node* button) {
     for (std::size_t i = 0; i < _selectBtn.size(); ++i)
         if (_selectBtn[i].get() == button) _chosen = dungeons()[i];
     if (_chosen)
-        control::EctypeControl::shareEctypeControl().send("activityectypal.mission_log",
-                                                          {{"ectypalId", _chosen->getAEID()}});
+        control::EctypeControl::shareEctypeControl().ask("activityectypal.mission_log",
+                                                         {{"ectypalId", _chosen->getAEID()}});
 }
 
 void SeaView::fightsTold() {
