@@ -172,6 +172,16 @@ TEST_F(LoginTest, OpensOneThingAtATime) {
     Play::run(0.5f);
     EXPECT_TRUE(shows("_areas"));
     EXPECT_FALSE(shows("_loginLayer"));
+
+    onScreen(&LoginDoor::openNotice);
+    onScreen(&LoginDoor::showLoginAgain);
+    Play::run(0.5f);
+    EXPECT_FALSE(shows("_areas"));
+    EXPECT_FALSE(shows("_title"));
+    Play::tap("_noticeLayer cross");
+    Play::run(0.5f);
+    EXPECT_TRUE(shows("_title"));
+    EXPECT_TRUE(static_cast<MenuItem*>(Play::find("_clickLogin"))->isEnabled());
 }
 
 TEST_F(LoginTest, WhomTheServerKnowsNoLongerLogsInAgain) {
@@ -400,14 +410,23 @@ TEST_F(LoginTest, RegistersAnAccount) {
         {R"({"error":0})", "0", true},
         {R"({"error":""})", "恭喜您注册成功！", false},
     };
+    std::function<void()> answer;  // on its way
+    Http::setTrouble([&](const HttpRequest&, const HttpResponse& response, const Http::Deliver& deliver) {
+        answer = [=] { deliver(response); };
+    });
     for (const auto& each : cases) {
         SCOPED_TRACE(each.message);
         site.answer(accounts, each.answer);
         Play::tap("_regsiterLayer ok");
+        EXPECT_TRUE(Play::until([&] { return bool(answer); }));
+        Play::tap("_regsiterLayer ok");
+        EXPECT_TRUE(appears("\"连接中, 请稍后...\""));
+        std::exchange(answer, nullptr)();
         EXPECT_TRUE(appears(format("\"%s\"", each.message)));
         EXPECT_EQ(shows("_regsiterLayer"), each.stays);
         if (each.stays) Play::tap("Alert _ok");
     }
+    Http::setTrouble(nullptr);
     EXPECT_EQ(
         site.asked(format("%s %s", accounts, "UserName=a%26b%3D%E6%82%9F&UserPassword=&UserRepassword=&_simple=1")), 4);
     EXPECT_EQ(GameBeginningLayer::getInstance()->getAccount(), "a&b=悟");

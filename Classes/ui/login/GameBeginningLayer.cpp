@@ -9,7 +9,6 @@
 #include "Classes/ui/login/ServerList.h"
 #include "Classes/ui/login/Stillness.h"
 #include "Classes/ui/login/ValidateUpdateLayer.h"
-#include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "engine/platform/ChannelSdk.h"
 #include "engine/platform/Java.h"
@@ -21,6 +20,7 @@ constexpr float musicVolume = 0.2f;
 constexpr int rootServerId = 1000;  // its game stands at the top of its site
 constexpr int longestText = 12;
 constexpr int passwordTag = 5;
+constexpr float longestAnswer = 60;  // in seconds; then the request has failed
 
 Weak<GameBeginningLayer> instance;
 
@@ -238,7 +238,7 @@ void GameBeginningLayer::showLoginAgain() {
     Stillness::end();
     _entering = false;
     showPanel();
-    runSequence(this, "begin");
+    if (!_noticeLayer->isVisible()) runSequence(this, "begin");  // else it comes when the notice goes
 }
 
 void GameBeginningLayer::enterGame(const ChannelUser& user) {
@@ -302,7 +302,9 @@ void GameBeginningLayer::clickRegisterBack() {
     showForm(_loginLayer.get());
 }
 
+// One at a time: a second request would hear that the name is taken.
 void GameBeginningLayer::clickRegisterOk() {
+    if (_registering) return;
     const auto request = make<HttpRequest>();
     request->method = HttpRequest::Method::post;
     request->url = "http://" + servers::account() + "/commonlogin/UserRegHandler.ashx";
@@ -312,9 +314,13 @@ void GameBeginningLayer::clickRegisterOk() {
     request->tag = "Post_My_Data";
     request->done = {this, &GameBeginningLayer::onHttpRequestCompleted};
     Http::send(request.get());
+    const auto waiting = Alert::create();
+    waiting->showAlert(ALERT_TYPE::timed, "连接中, 请稍后...", {}, {}, {}, {}, longestAnswer);
+    _registering = waiting;
 }
 
 void GameBeginningLayer::onHttpRequestCompleted(HttpRequest*, const HttpResponse& response) {
+    if (const auto waiting = _registering.lock()) waiting->close();
     if (!response.ok) return Alert::tell("网络连接中断,请尝试重新连接!");
     const auto reply = json::parse(response.body);
     if (!reply) return;
@@ -332,7 +338,7 @@ void GameBeginningLayer::onHttpRequestCompleted(HttpRequest*, const HttpResponse
 void GameBeginningLayer::openNotice() {
     _hasWebView = true;
     Stillness::end();
-    showForm(nullptr);
+    selectClose();
     runSequence(this, "notice");
 }
 
