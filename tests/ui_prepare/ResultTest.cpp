@@ -62,6 +62,18 @@ TEST_F(Results, AVictoryShowsAmountsThenThingsThenBoth) {
     EXPECT_TRUE(Play::find("WinResultLayer HeroCardIconItem[7]"));
 }
 
+TEST_F(Results, AnAmountWithoutAPartnerStandsInTheMiddle) {
+    constexpr float right = 430, middle = 300;
+    const auto rewards = make<ReplyList>();
+    int count = 0;
+    for (const auto& [kind, place] : {std::pair{"gold", middle}, std::pair{"exp", right}, std::pair{"point", middle}}) {
+        rewards->add(kind, "30");
+        const auto view = win(*rewards);
+        EXPECT_EQ(Play::find(format("_amount[%d]", ++count))->position().x, place) << kind;
+        view->removeFromParent();
+    }
+}
+
 TEST_F(Results, ALevelIsToldOnceAfterTheBattleThatRaisedIt) {
     const struct { int before, flag; } battles[] = {{29, 1}, {30, 0}};
     for (const auto& battle : battles) {

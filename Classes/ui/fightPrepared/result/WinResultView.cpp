@@ -42,7 +42,8 @@ constexpr float secondsToLook = 4;
 }  // namespace
 
 void SpoilsPage::bind(Binder& layout) {
-    layout.member("_typeSprite", _typeSprite).member("_ttf", _ttf).member("_itemLayer", _itemLayer);
+    layout.member("_amount", _amount).member("_typeSprite", _typeSprite).member("_ttf", _ttf);
+    layout.member("_itemLayer", _itemLayer);
 }
 
 void SpoilsPage::show(const Spoils& spoils) {
@@ -53,6 +54,9 @@ void SpoilsPage::show(const Spoils& spoils) {
     }
     for (std::size_t i = 0; i < _ttf.size(); ++i)
         _ttf[i]->setText(i < spoils.amounts.size() ? spoils.amounts[i].text : "");
+    // They stand in pairs; one that is left over stands in the middle.
+    if (const std::size_t count = spoils.amounts.size(); count % 2 == 1 && count <= _amount.size())
+        _amount[count - 1]->setPosition(_itemLayer->contentSize().width / 2, _amount[count - 1]->position().y);
     grid.fill(*_itemLayer, spoils.icons);
 }
 

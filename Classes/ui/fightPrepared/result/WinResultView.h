@@ -5,6 +5,7 @@
 
 // The places of a page of spoils: amounts with their picture, and icons.
 struct SpoilsPage {
+    std::vector<Ref<Node>> _amount;
     std::vector<Ref<Sprite>> _typeSprite;
     std::vector<Ref<Label>> _ttf;
     Ref<Layer> _itemLayer;
