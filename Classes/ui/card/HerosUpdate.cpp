@@ -155,7 +155,7 @@ void HerosUpdate::reLoadUI() {
         isChosen && _mainCard->getHeroLevel() >= DataManager::maxLevel(_mainCard->getHero()->getHeroQuality());
     _ok->setEnabled(!_isTelling && isChosen && !isGrown && !_materialCards.empty());
 
-    const bool grows = isChosen && !_materialCards.empty();
+    const bool grows = isChosen && !isGrown && !_materialCards.empty();
     _lvUpLabel->setVisible(grows);
     _lvUpValue->setVisible(grows);
     if (isChosen) {
