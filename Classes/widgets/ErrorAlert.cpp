@@ -9,6 +9,11 @@ constexpr Size oneLine{346.2f, 37}, twoLines{346.2f, 74};
 constexpr std::size_t bytesOfOneLine = 45;  // 15 Chinese characters
 }  // namespace
 
+void ErrorAlert::tell(const std::string& text) {
+    closeAll();
+    create()->showAlert(ALERT_TYPE::ok, text);
+}
+
 void ErrorAlert::closeAll() {
     const Ref<Scene> scene = Stage::get().sceneForBoxes();
     if (!scene) return;

@@ -12,6 +12,8 @@ public:
     void showAlert(ALERT_TYPE kind, const std::string& title, const std::string& message = {},
                    const std::string& picture = {}, Alert::Handler ok = {}, Alert::Handler cancel = {},
                    float seconds = 0, Alert::Timeout timeout = {});
+    // Why a tap does nothing, once however often it comes.
+    static void tell(const std::string& text);
     void close() { removeFromParent(); }
     // What they say is over: another answer is on its way.
     static void closeAll();

@@ -51,6 +51,10 @@ TEST_F(Practice, AClimbPaysItsRewardsOnceAndKeepsEachCard) {
     EXPECT_EQ(player().getGold(), gold + 250);
     tower("tower.enter", R"("tower_currentfloor":100,"tower_record":9,"tower_reset":1)");
     EXPECT_EQ(Play::text("_topScore") + Play::text("_curScore"), "100层已登顶");
+    player().setVipLevel(5);
+    home().openTowerView();
+    Play::tap("_onekey");
+    EXPECT_EQ(Play::text("ErrorAlert"), "已登顶，重置后可再登");
 }
 
 TEST_F(Practice, TheArenaOffersWhatTheMomentAllows) {

@@ -2,6 +2,7 @@
 #include "Classes/ui/main/WorldMap.h"
 #include "Classes/ui/selectmap/SelectItem.h"
 #include "Classes/ui/selectmap/SelectMapLayer.h"
+#include "Classes/widgets/ErrorAlert.h"
 #include "MapFixture.h"
 #include "engine/base/Json.h"
 
@@ -52,6 +53,13 @@ TEST_F(MissionsOfAMap, AreListedUpToTheNewest) {
         EXPECT_EQ(enabled("_elitySelector"), finished) << next;
         EXPECT_EQ(enabled("_heroSelector"), finished) << next;
         EXPECT_EQ(shows("_closedHint"), !finished) << next;
+        // Whoever taps a closed tab learns why.
+        for (const auto& [tab, why] : {std::pair{"_heroSelector", finished ? "" : "通关此地，可战精英与英雄"},
+                                       std::pair{"_abyssSelector", "此路未通，敬请期待"}}) {
+            ErrorAlert::closeAll();
+            Play::tap(tab);
+            EXPECT_EQ(Play::text("ErrorAlert"), why) << tab << next;
+        }
     }
     open(3, 3000);
     EXPECT_FALSE(shows("SelectItem"));

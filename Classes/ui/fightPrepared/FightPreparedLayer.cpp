@@ -5,6 +5,7 @@
 #include "Classes/ui/main/BattleTypes.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/widgets/AnimationSprite.h"
+#include "Classes/widgets/ErrorAlert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/LineUp.h"
 #include "Classes/widgets/Order.h"
@@ -105,10 +106,23 @@ void FightPreparedLayer::readNextPicture(float) {
 
 // ---- The formation
 
+const Tactics* FightPreparedLayer::formationOf(int id) {
+    return util::Tool::getObjectFromArrayByID(player().getLearnedTacticses(), &Tactics::getID, id);
+}
+
 const Tactics* FightPreparedLayer::formation() const {
-    const auto& all = player().getLearnedTacticses();
-    if (const auto* shown = util::Tool::getObjectFromArrayByID(all, &Tactics::getID, _TmpTactics)) return shown;
-    return util::Tool::getObjectFromArrayByID(all, &Tactics::getID, withoutFormation);
+    const Tactics* shown = formationOf(_TmpTactics);
+    return shown ? shown : formationOf(withoutFormation);
+}
+
+void FightPreparedLayer::touchEnded(const Touch& touch) {
+    for (const auto& child : _embattlesMenu->children()) {
+        const auto* item = dynamic_cast<const MenuItem*>(child.get());
+        if (!item || item->isEnabled() || !item->isUnder(touch)) continue;
+        const Tactics* closed = formationOf(item->tag());
+        if (const auto* needs = closed ? closed->getTacticsRequirement().get() : nullptr)
+            ErrorAlert::tell(format("%s：%d级起可在阵法中开启", closed->getName().c_str(), needs->getLevel()));
+    }
 }
 
 void FightPreparedLayer::formatFomation() {
@@ -119,7 +133,7 @@ void FightPreparedLayer::formatFomation() {
         item->setNormalFrame(general(format("embattle_z_%d.png", picture)));
         item->setSelectedFrame(general(format("embattle_d_%d.png", picture)));
         item->setDisabledFrame(general(format("embattle_s_%d.png", picture)));
-        const auto* row = util::Tool::getObjectFromArrayByID(player().getLearnedTacticses(), &Tactics::getID, id);
+        const Tactics* row = formationOf(id);
         item->setEnabled(row && row->getLearn());
     }
 

@@ -14,6 +14,7 @@ public:
     void onLoaded() override;
     void onEnter() override;
     bool touchBegan(const Touch&) override { return true; }
+    void touchEnded(const Touch& touch) override;  // on a formation that isn't learned: says what opens it
 
     void setfightType(int type) override { _fightType = type; }
     void setfightId(int id) override { _fightId = id; }
@@ -35,6 +36,7 @@ private:
     static constexpr int cellCount = 9;
 
     void readNextPicture(float);
+    static const gameobject::Tactics* formationOf(int id);
     const gameobject::Tactics* formation() const;
     void formatFomation();
     void selectEmbattle(Node* item);

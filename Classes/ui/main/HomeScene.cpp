@@ -120,10 +120,7 @@ bool HomeScene::hasOrTells(HomeSlot slot) {
 
 void HomeScene::tellNotOpen(const char* className) {
     log("%s isn't there yet", className);
-    const auto* never = util::tables().getLockInfo(gameobject::lm_None);
-    if (!never) return;
-    ErrorAlert::closeAll();
-    ErrorAlert::create()->showAlert(ALERT_TYPE::ok, never->getText());
+    if (const auto* never = util::tables().getLockInfo(gameobject::lm_None)) ErrorAlert::tell(never->getText());
 }
 
 Ref<HomeScreen> HomeScene::open(HomeSlot slot, const Prepare& prepare) {

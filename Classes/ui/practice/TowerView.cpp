@@ -5,7 +5,7 @@
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/TowerItemCell.h"
 #include "Classes/ui/practice/TowerRankView.h"
-#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/ErrorAlert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/LineUp.h"
 
@@ -27,6 +27,10 @@ const Tower* nextFloor() {
     const int cleared = player().getTowerData()->getCurScore();
     const std::size_t place = std::size_t(cleared < floorCount ? cleared : cleared - 1);
     return place < floors().size() ? floors()[place].get() : nullptr;
+}
+
+bool isOnTop() {
+    return player().getTowerData()->getCurScore() >= int(floors().size());
 }
 
 // As the player placed his heroes before his last battle, or one after the other.
@@ -85,8 +89,7 @@ void TowerView::showBottomBar(MainMenuLayer& bar) {
 void TowerView::updateUI() {
     const auto& tower = player().getTowerData();
     if (!tower) return;
-    const bool isOnTop = tower->getCurScore() >= int(floors().size());
-    _curScore->setText(isOnTop ? "已登顶" : format("%d层", tower->getCurScore()));
+    _curScore->setText(isOnTop() ? "已登顶" : format("%d层", tower->getCurScore()));
     _topScore->setText(format("%d层", std::max(tower->getTopScore(), tower->getCurScore())));
     _reset->setEnabled(tower->getCurScore() > 0);
 
@@ -124,6 +127,7 @@ void TowerView::onFight(TowerItemCell* row) {
 
 void TowerView::climb() {
     if (!player().getTowerData()) return;
+    if (isOnTop()) ErrorAlert::tell("已登顶，重置后可再登");
     if (const Tower* floor = nextFloor())
         TowerControl::shareTowerControl().send("tower.fight", {{"herosId", lineUp()}, {"floor", floor->getTowerID()}});
 }

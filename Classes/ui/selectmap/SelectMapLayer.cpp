@@ -1,10 +1,11 @@
 #include "Classes/ui/selectmap/SelectMapLayer.h"
 
 #include "Classes/data/ConfigDatabase.h"
+#include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/Enemies.h"
 #include "Classes/ui/selectmap/SelectItem.h"
-#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/ErrorAlert.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/HeroLook.h"
 #include "Classes/widgets/Order.h"
@@ -59,7 +60,7 @@ bool SelectMapLayer::init() {
 
 void SelectMapLayer::bind(Binder& layout) {
     layout.member("_title", _title).member("_topMenu", _topMenu).member("_closedTab", _closedTab);
-    layout.member("_closedHint", _closedHint);
+    layout.member("_closedHint", _closedHint).member("_abyssSelector", _abyssSelector);
     layout.member("_normalSelector", _normalSelector).member("_normalLayer", _normalLayer);
     layout.member("_elitySelector", _elitySelector).member("_elityLayer", _elityLayer);
     layout.member("_heroSelector", _heroSelector).member("_heroLayer", _heroLayer);
@@ -99,6 +100,12 @@ void SelectMapLayer::onEnter() {
     _chosen = _missions.empty() ? nullptr : _missions.front();
     showMissions();
     hud()._colorPartLayer->setVisible(true);
+}
+
+void SelectMapLayer::touchEnded(const Touch& touch) {
+    if (_abyssSelector->isUnder(touch)) return HomeScene::tellNotOpen("The abyss");
+    for (const auto& tab : {_elitySelector, _heroSelector})
+        if (!isFinished() && tab->isUnder(touch)) ErrorAlert::tell(_closedHint->text());
 }
 
 void SelectMapLayer::setSelector(int tab) {

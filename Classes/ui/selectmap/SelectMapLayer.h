@@ -19,6 +19,7 @@ public:
     void onLoaded() override;
     void onEnter() override;
     bool touchBegan(const Touch&) override { return true; }
+    void touchEnded(const Touch& touch) override;  // on a closed tab: says why it is
 
     // ---- For the world map, the preparation of battles and the sweeps
     void setMapIndex(int map) override { _mapIndex = map; }
@@ -64,7 +65,7 @@ private:
 
     int _mapIndex = 0;
     Tabs _tabs;
-    Ref<MenuItem> _normalSelector, _elitySelector, _heroSelector;
+    Ref<MenuItem> _normalSelector, _elitySelector, _heroSelector, _abyssSelector;
     std::vector<Ref<Node>> _closedTab;
     Ref<Label> _closedHint;
     Ref<Menu> _topMenu;
