@@ -34,15 +34,7 @@ public:                             \
     type& get##Name() {             \
         return _##Name;             \
     }                               \
-    const type& get##Name() const { \
-        return _##Name;             \
-    }                               \
-    void set##Name(type value) {    \
-        _##Name = std::move(value); \
-    }                               \
-                                    \
-protected:                          \
-    type _##Name
+    GAME_FIELD(type, Name)
 
 // The usual head of a record that a table fills: its maker and its list of keys.
 #define GAME_RECORD(Class)       \
