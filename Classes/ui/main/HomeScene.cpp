@@ -187,6 +187,8 @@ void HomeScene::visibleAll() {
     MainMenuLayer::getInstance()._colorPartLayer->setVisible(false);
     for (const HomeScreenRow& row : homeScreenRows())
         if (!(row.manner & row.stays)) close(row);
+    if (const auto preparation = GameSceneControl::getInstance().fightPreparedLayer.lock())
+        preparation->removeFromParent();
     GameSceneControl::getInstance().removeAllUnuseTexture();
 }
 
