@@ -62,14 +62,19 @@ TEST_F(Preparation, WhateverIsDraggedEveryHeroStandsInOneCell) {
         touches.began(1, middleOf(screen, any(9) + 1));
         const bool second = any(3) == 0;
         if (second) touches.began(2, middleOf(screen, any(9) + 1));
-        touches.moved(1, any(2) ? anywhere() : middleOf(screen, any(9) + 1));
+        const Vec2 to = any(2) ? anywhere() : middleOf(screen, any(9) + 1);
+        touches.moved(1, to);
         if (second) touches.moved(2, anywhere());
         if (any(10) == 0) choose(any(2) + 1);
-        any(8) ? touches.ended(1, anywhere()) : touches.cancelled(1);
+        any(8) ? touches.ended(1, to) : touches.cancelled(1);
         if (second) touches.ended(2, anywhere());
 
         Cells taken = cells(screen);
         taken.push_back(screen.userHeroInFormat(*player().getPartners().front()));
+        const Node* partner = Play::find("_partner");
+        ASSERT_TRUE(partner);
+        const DragSprite* his = screen.getIndexSprite(taken.back());
+        ASSERT_TRUE(his && partner->position() == his->position()) << "his picture stands elsewhere after " << round;
         std::sort(taken.begin(), taken.end());
         ASSERT_GT(taken.front(), 0) << "somebody is nowhere after " << round;
         ASSERT_EQ(std::unique(taken.begin(), taken.end()), taken.end());

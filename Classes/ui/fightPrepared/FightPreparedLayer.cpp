@@ -230,7 +230,7 @@ void FightPreparedLayer::place(UserHero* hero, DragSprite* cell) {
     cell->setAnimationSprite(figure);
 }
 
-// He fights for somebody else, so the player can't move him. His picture stays where he stood first.
+// He fights for somebody else, so the player can't take him up, only send a hero to his place.
 void FightPreparedLayer::placePartner() {
     if (_partner) _partner->removeFromParent();
     UserHero* hero = partner();
@@ -241,6 +241,7 @@ void FightPreparedLayer::placePartner() {
     cell->setUserHero(hero);
     _partner = Sprite::fromFrameName(avatarOf(*hero));
     if (!_partner) return;
+    _partner->setName("_partner");
     _partner->setAnchor(cell->anchor());
     _partner->setPosition(cell->position());
     _fomatArea->add(_partner, cell->z());
@@ -299,6 +300,7 @@ void FightPreparedLayer::consumeAvatar(DragSprite* dragged) {
         showBadges();
         keepPlaces();
         dragged->backOriginPlace();
+        if (_partner && other.get() == partner()) _partner->setPosition(dragged->position());
         return;
     }
     const Vec2 letGo = dragged->position();
