@@ -7,7 +7,10 @@ using Lines = std::vector<std::string>;
 
 class Stories : public MapFixture {
 protected:
-    Stories() { Settings::remove(format("drama_%d", player().getUserID())); }
+    Stories() {
+        const std::string player = std::to_string(::player().getUserID());
+        for (const char* key : {"drama_", "drama_end_"}) Settings::remove(key + player);
+    }
 
     void enterMap() {
         scenes.changeScene(SceneType::worldMap);
@@ -42,6 +45,8 @@ TEST_F(Stories, EachMapTellsItsBeginningAndItsEndOnce) {
         enterMap();
         const std::string place = "_selectes[" + std::to_string(map) + "]";
         ASSERT_TRUE(Play::tap(place));
+        enterMap();  // in the middle of it the phone has ended the game
+        ASSERT_TRUE(Play::tap(place));
         EXPECT_EQ(told(), linesOf(drama->getBeginDrama()));
         EXPECT_TRUE(shows("SelectMapLayer"));
         enterMap();  // the first mission was lost
@@ -50,6 +55,9 @@ TEST_F(Stories, EachMapTellsItsBeginningAndItsEndOnce) {
         battleTarget().setMaptype(fighttype::mission);
         scenes.dramaMissionId = map;
         enterMap();
+        scenes.dramaMissionId = 0;
+        player().setNextMission((map + 1) * 1000 + 1);
+        enterMap();  // and here, too
         EXPECT_EQ(told(), linesOf(drama->getEndDrama()));
         enterMap();
         EXPECT_EQ(told(), Lines());

@@ -31,6 +31,7 @@ void DramaGuide::showNextDialog() {
     } else {
         if (_avgLayer) _avgLayer->clearRole();
         GameSceneControl::getInstance().dramaMissionId = 0;
+        std::exchange(_told, nullptr)();
     }
 }
 

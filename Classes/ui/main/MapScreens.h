@@ -43,4 +43,9 @@ public:
 class StoryPlayer : public Layer {  // "DramaGuide"
 public:
     virtual void showAVGLayer(const gameobject::List<gameobject::DramaContent>& dialogs, int value) = 0;
+    // The next story has been told to its last line.
+    void onTold(Callback<void()> told) { _told = std::move(told); }
+
+protected:
+    Callback<void()> _told;
 };

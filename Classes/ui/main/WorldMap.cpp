@@ -37,6 +37,23 @@ float randomCloudScale() {
     return static_cast<float>(random(8, 11)) / 10;
 }
 
+// Where the player's settings keep the last map that has told its beginning, and the last that has told its end.
+std::string beginningKey() {
+    return format("drama_%d", player().getUserID());
+}
+std::string endKey() {
+    return format("drama_end_%d", player().getUserID());
+}
+
+// The map before the one that he has just reached, unless he has heard its end: the phone may have ended the game
+// between the victory and the story. 0: none.
+int mapWithoutEnd() {
+    constexpr int step = gameobject::User::missionStep;
+    const int next = player().getNextMission(), map = next / step;
+    const bool justReached = next % step == 1 && map > Settings::integer(beginningKey());
+    return justReached && map - 1 > Settings::integer(endKey()) ? map - 1 : 0;
+}
+
 template <class T>
 Ref<T> openScreen(const std::string& layout, Node* owner) {
     return util::Tool::openCCBAs<T>(layout, GameSceneControl::screenClasses(), owner);
@@ -107,9 +124,11 @@ void WorldMap::onEnter() {
 
 void WorldMap::openWhereFightLeads() {
     const MapFormat* target = DataManager::shareDataManager().getMapFormat();
-    const int toldMap = GameSceneControl::getInstance().dramaMissionId;
+    int& toldMap = GameSceneControl::getInstance().dramaMissionId;
+    if (toldMap == 0) toldMap = mapWithoutEnd();
     if (toldMap > 0 && target->getMaptype() == 0 && getDramaGuide()) {
-        if (const auto* drama = util::tables().getDramaByMap(toldMap)) showDramaGuide(drama->getEndDrama(), 0);
+        if (const auto* drama = util::tables().getDramaByMap(toldMap))
+            tellOnce(endKey(), toldMap, drama->getEndDrama());
     } else if (target->getMapIndex() > 0) {
         openSelectMap(target->getMapIndex(), 0);
     }
@@ -137,11 +156,18 @@ void WorldMap::tellBeginning(int map) {
     const gameobject::User* user = DataManager::shareDataManager().getUser();
     const int next = user->getNextMission() / step, done = user->getMission();
     const bool justReached = done / step + 1 == next || (done / step == next && done % step == 0);
-    const std::string lastTold = format("drama_%d", user->getUserID());
-    if (!justReached || map != next || map <= Settings::integer(lastTold)) return;
-    Settings::set(lastTold, map);
-    Settings::flush();
-    if (const auto* drama = util::tables().getDramaByMap(map)) showDramaGuide(drama->getBeginDrama(), 0);
+    if (!justReached || map != next || map <= Settings::integer(beginningKey())) return;
+    if (const auto* drama = util::tables().getDramaByMap(map)) tellOnce(beginningKey(), map, drama->getBeginDrama());
+}
+
+// Whoever is interrupted hears it again.
+void WorldMap::tellOnce(const std::string& key, int map, const gameobject::List<gameobject::DramaContent>& story) {
+    const auto remember = [key, map] {
+        Settings::set(key, map);
+        Settings::flush();
+    };
+    if (StoryPlayer* stories = getDramaGuide()) stories->onTold({this, remember});
+    showDramaGuide(story, 0);
 }
 
 void WorldMap::showResultLayer(util::ReplyList* rewards) {

@@ -54,6 +54,7 @@ public:
 private:
     void openWhereFightLeads();
     void tellBeginning(int map);
+    void tellOnce(const std::string& key, int map, const gameobject::List<gameobject::DramaContent>& story);
     void center(Node* layer) const;
 
     Ref<Layer> _mainMenuLayer, _cloudLayer;
