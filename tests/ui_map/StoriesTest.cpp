@@ -56,6 +56,7 @@ TEST_F(Stories, EachMapTellsItsBeginningAndItsEndOnce) {
         scenes.dramaMissionId = map;
         enterMap();
         scenes.dramaMissionId = 0;
+        player().setMission(map * 1000 + missions);
         player().setNextMission((map + 1) * 1000 + 1);
         enterMap();  // and here, too
         EXPECT_EQ(told(), linesOf(drama->getEndDrama()));

@@ -45,13 +45,13 @@ std::string endKey() {
     return format("drama_end_%d", player().getUserID());
 }
 
-// The map before the one that he has just reached, unless he has heard its end: the phone may have ended the game
-// between the victory and the story. 0: none.
+// The map that he has just finished, unless he has heard its end: the phone may have ended the game between the victory
+// and the story. 0: none.
 int mapWithoutEnd() {
     constexpr int step = gameobject::User::missionStep;
-    const int next = player().getNextMission(), map = next / step;
-    const bool justReached = next % step == 1 && map > Settings::integer(beginningKey());
-    return justReached && map - 1 > Settings::integer(endKey()) ? map - 1 : 0;
+    const int map = player().getMission() / step;
+    const bool justFinished = map < player().getNextMission() / step && map >= Settings::integer(beginningKey());
+    return justFinished && map > Settings::integer(endKey()) ? map : 0;
 }
 
 template <class T>
