@@ -211,11 +211,12 @@ bool PlayerGuide::waitsForLevel() const {
     return beginsChapter(*_current) && !_hasSpoken;
 }
 
-// The step may have happened by itself. Else he goes on with the last one of this chapter that can be shown where he
-// is.
+// The step may have happened by itself, or while he was elsewhere. Else he goes on with the last one of this chapter
+// that can be shown where he is.
 void PlayerGuide::findWay() {
     constexpr int atOnce = 0;
     _lost = 0;
+    if (_isReported) return void(loadNextGuide());
     if (_current->getFactor() != atOnce && isFactorDone(*this)) {
         _hasActed = true;
         return;
@@ -256,7 +257,15 @@ void PlayerGuide::setPlayerGuideParam(Json::Value& request) {
     if (_carried != 0) request["p"]["newbie"] = _carried;
 }
 
+bool PlayerGuide::liesAhead(int number) const {
+    const Guide* step = _current ? stepOf(_current->getNextGuideId()) : nullptr;
+    while (step && !beginsChapter(*step) && step->getGuideId() != number) step = stepOf(step->getNextGuideId());
+    return step && step->getGuideId() == number;
+}
+
 void PlayerGuide::answered(const std::string& command, bool success) {
+    // He was led back while the server took its time: what it has done isn't asked for again.
+    if (success && liesAhead(_carried)) begin(stepOf(_carried));
     if (success) _succeeded.push_back(command);
     const bool isSubmission = command == control::GuideControl::submission;
     // A submission that is refused counts as settled: it would only spoil the requests to come.

@@ -55,6 +55,7 @@ private:
 
     // ---- Reports to the server
     void submitGuide();
+    bool liesAhead(int number) const;  // in this chapter
 
     const Guide* _current = nullptr;  // a row of the table
     bool _hasActed = false;           // has touched what was lit, or heard what was said
