@@ -73,6 +73,7 @@ TEST_F(HomeScreens, PagesHearWhatTheyAreOpenedWith) {
     };
     GameSceneControl::screenClasses().add<Extraction>("DestinyExtraction");
     enter();
+    home().askForDestinyExtraction();
     control::DestinyControl::shareDestinyControl().receiveData(
         R"({"m":"penetrate.get_penetrate_lv","e":0,"penetrate_level":3})");
     const Ref<Extraction> page(home().screen<Extraction>());

@@ -117,25 +117,40 @@ TEST_F(Practice, EmptyPlacesOfTheArenaStayEmpty) {
         EXPECT_FALSE(shows(name)) << name;
 }
 
-// The server was slow, and the player went back meanwhile.
-TEST_F(Practice, WhoWentBackToTheTeamStaysThere) {
+// The server was slow, and the player went elsewhere meanwhile, or not.
+TEST_F(Practice, AnAnswerOpensItsPageWhereThePlayerWaitsForIt) {
     const char* const house = R"("fightStatus":0,"residueNum":1,"buyFightNum":0)";
     const char* const boss = R"("todayOpen":2,"residueTime":3725,"residueNum":1,"bossLevel":30)";
     enter();
-    for (const bool wentBack : {true, false}) {
-        const auto wait = [&] { wentBack ? home().openHeroCardTeam() : home().openPracticeView(); };
-        wait();
+    const auto practice = [this] { home().openPracticeView(); };
+    const auto tasks = [this] { home().openActivityView(); };
+    const struct {
+        std::function<void()> from, to;
+    } ways[] = {{practice, nullptr}, {tasks, nullptr}, {practice, tasks}, {tasks, practice}};
+    for (const auto& [from, to] : ways) {
+        player().setWelkinData(nullptr);
+        from();
+        home().askForBaokuView();
+        if (to) to();
         answer(control::BaokuControl::shareBaokuControl(), "equip.fightStatus", house);
-        EXPECT_EQ(shows("BaokuView"), !wentBack);
-        wait();
+        EXPECT_EQ(shows("BaokuView"), !to);
+        from();
+        home().openWelkinView();
+        if (to) to();
         answer(control::WelkinControl::shareWelkinControl(), "stir.todayOpen", boss);
-        EXPECT_EQ(shows("WelkinView"), !wentBack);
+        EXPECT_EQ(shows("WelkinView"), !to);
     }
+    // An open page asks as well, and may be left before it hears.
+    home().openWelkinView();
+    home().openPracticeView();
+    answer(control::WelkinControl::shareWelkinControl(), "stir.todayOpen", boss);
+    EXPECT_TRUE(shows("PracticeView") && !shows("WelkinView"));
 }
 
 TEST_F(Practice, ABossWhoHasLeftIsToldOnce) {
     enter();
     home().openPracticeView();
+    home().openWelkinView();
     auto& control = control::WelkinControl::shareWelkinControl();
     answer(control, "stir.todayOpen", R"("todayOpen":2,"residueTime":0,"residueNum":1,"bossLevel":30)");
     EXPECT_EQ(told, "今日的天宫讨伐已经结束");
@@ -153,7 +168,7 @@ TEST_F(Practice, ABossWhoHasLeftIsToldOnce) {
 
 TEST_F(Practice, TheTreasureHouseOpensWhatItsStateAllows) {
     enter();
-    home().openPracticeView();
+    home().askForBaokuView();
     auto& control = control::BaokuControl::shareBaokuControl();
     const struct {
         int status, runs;

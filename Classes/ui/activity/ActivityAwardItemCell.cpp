@@ -1,8 +1,6 @@
 #include "Classes/ui/activity/ActivityAwardItemCell.h"
 
 #include "Classes/control/ActivityControl.h"
-#include "Classes/control/DestinyControl.h"
-#include "Classes/control/DungeonControls.h"
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/activity/ActivityView.h"
 #include "Classes/ui/main/HeroChoice.h"
@@ -31,7 +29,7 @@ const struct {
      }},
     {lm_Welkin, [](HomeScene& home) { home.openWelkinView(); }},
     {lm_Sea, [](HomeScene& home) { home.openSeaView(); }},
-    {lm_BaoKu, [](HomeScene&) { control::BaokuControl::shareBaokuControl().ask("equip.fightStatus"); }},
+    {lm_BaoKu, [](HomeScene& home) { home.askForBaokuView(); }},
     {lm_None, [](HomeScene& home) { home.openWorldMap(); }},
     {lm_None,
      [](HomeScene& home) {
@@ -40,7 +38,7 @@ const struct {
      }},
     {lm_None, [](HomeScene& home) { home.openFriend(); }},
     {lm_Dragon, [](HomeScene& home) { home.openDragon(); }},
-    {lm_CanWu, [](HomeScene&) { control::DestinyControl::shareDestinyControl().ask("penetrate.get_penetrate_lv"); }},
+    {lm_CanWu, [](HomeScene& home) { home.askForDestinyExtraction(); }},
 };
 
 Color colorOf(int item) {

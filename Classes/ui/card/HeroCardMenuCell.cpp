@@ -1,6 +1,5 @@
 #include "Classes/ui/card/HeroCardMenuCell.h"
 
-#include "Classes/control/DestinyControl.h"
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/card/HerosFrame.h"
 #include "Classes/ui/main/HomeScene.h"
@@ -23,7 +22,7 @@ const Feature features[HeroCardMenuCell::count] = {
     {lm_ShengJi, [](HomeScene&) { choose(EselectType::update, "请选择您所需要升级的上仙"); }},
     {lm_JinHua, [](HomeScene&) { choose(EselectType::evolve, "请选择您所需要进化的上仙"); }},
     {lm_JiNeng, [](HomeScene&) { choose(EselectType::skill, "请选择您所需要升级的上仙"); }},
-    {lm_CanWu, [](HomeScene&) { control::DestinyControl::shareDestinyControl().ask("penetrate.get_penetrate_lv"); }},
+    {lm_CanWu, [](HomeScene& home) { home.askForDestinyExtraction(); }},
     {lm_MingGe, [](HomeScene&) { choose(EselectType::destiny, "请选择您需要装备命格的上仙"); }},
     {lm_ZhenFa, [](HomeScene& home) { home.openFormation2(); }},
     {lm_Dragon, [](HomeScene& home) { home.openDragon(); }},

@@ -1,6 +1,6 @@
 #include "Classes/ui/destiny/DestinyEquipment.h"
 
-#include "Classes/control/DestinyControl.h"
+#include "Classes/data/DataManager.h"
 #include "Classes/ui/destiny/DestinyInfo.h"
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"
@@ -72,5 +72,5 @@ void DestinyEquipment::openHeroCardInfo() {
 void DestinyEquipment::openDestinyMainLayer() {
     const auto& locks = GameSceneControl::getInstance().lockManager;
     if ((locks && locks->isClickReadyUnlock(lm_CanWu)) || !LockManager::isUnLock(lm_CanWu)) return;
-    control::DestinyControl::shareDestinyControl().ask("penetrate.get_penetrate_lv");
+    inHome<&HomeScene::askForDestinyExtraction>();
 }

@@ -1,8 +1,8 @@
 #include "Classes/ui/destiny/DestinyIntrduce.h"
 
-#include "Classes/control/DestinyControl.h"
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/destiny/DestinyInfo.h"
+#include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 
 using gameobject::Destiny;
@@ -59,5 +59,5 @@ void DestinyIntrduce::showBottomBar(MainMenuLayer& bar) {
 }
 
 void DestinyIntrduce::back() {
-    control::DestinyControl::shareDestinyControl().ask("penetrate.get_penetrate_lv");
+    inHome<&HomeScene::askForDestinyExtraction>();
 }

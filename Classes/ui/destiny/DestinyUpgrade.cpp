@@ -158,7 +158,7 @@ void DestinyUpgrade::back() {
         case DUpgradeOpenType::worn:
             return inHome<&HomeScene::openDestinyEquipment>(_destiny->getUserHero().get());
         case DUpgradeOpenType::extraction:
-            return DestinyControl::shareDestinyControl().ask("penetrate.get_penetrate_lv");
+            return inHome<&HomeScene::askForDestinyExtraction>();
         case DUpgradeOpenType::introduction:
             return inHome<&HomeScene::openHeroCardTeamMenu>();
     }

@@ -18,6 +18,11 @@ void HomeScene::openDestinyEquipment(UserHero* hero) {
     setView(viewtype::destinyEquipment);
 }
 
+void HomeScene::askForDestinyExtraction() {
+    await(HomeSlot::destinyExtraction);
+    control::DestinyControl::shareDestinyControl().ask("penetrate.get_penetrate_lv");
+}
+
 void HomeScene::openDestinyExtraction(int level) {
     const auto view =
         openAs<DestinyExtraction>(HomeSlot::destinyExtraction, [=](auto& view) { view.setPenetrateLV(level); });
@@ -48,13 +53,8 @@ void HomeScene::openDestinyUpgrade(UserDestiny* destiny, DUpgradeOpenType from) 
 namespace {
 
 struct Openers : Shows<control::DestinyScreens> {
-    // From these pages a way leads there. The player may have gone elsewhere before the answer came.
     void openDestinyExtraction(int stage) override {
-        using enum HomeSlot;
-        HomeScene* home = HomeScene::getInstance();
-        for (const HomeSlot page :
-             {heroCardTeam, activityView, destinyIntrduce, destinyEquipment, destinyUpgrade, destinyExtraction})
-            if (home && home->screen(page)) return home->openDestinyExtraction(stage);
+        if (HomeScene* home = HomeScene::awaiting(HomeSlot::destinyExtraction)) home->openDestinyExtraction(stage);
     }
     void openDestinyEquipment(UserHero& hero) override {
         HomeScene* home = HomeScene::getInstance();

@@ -1,6 +1,5 @@
 #include "Classes/ui/equipment/EquipmentView.h"
 
-#include "Classes/control/DungeonControls.h"
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"
 
@@ -60,5 +59,5 @@ void EquipmentView::selectPutResearch(Node* place) {
 }
 
 void EquipmentView::openBaokuView() {
-    control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
+    inHome<&HomeScene::askForBaokuView>();
 }

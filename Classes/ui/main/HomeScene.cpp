@@ -108,6 +108,11 @@ bool HomeScene::hasOpenScreen() const {
                        [this](const auto& row) { return !(row.manner & row.stays) && screen(row.slot); });
 }
 
+HomeScene* HomeScene::awaiting(HomeSlot page) {
+    HomeScene* home = getInstance();
+    return home && (home->_awaited == page || home->screen(page)) ? home : nullptr;
+}
+
 bool HomeScene::has(HomeSlot slot) {
     return GameSceneControl::screenClasses().find(homeScreenRows()[std::size_t(slot)].className);
 }
@@ -184,6 +189,7 @@ void HomeScene::visibleAll() {
     unschedule(&HomeScene::openHeroCardTeam);
     unschedule(&HomeScene::openDailyReward);
     _reopen = nullptr;
+    _awaited.reset();
     MainMenuLayer::getInstance()._colorPartLayer->setVisible(false);
     for (const HomeScreenRow& row : homeScreenRows())
         if (!(row.manner & row.stays)) close(row);

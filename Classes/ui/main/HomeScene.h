@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/ui/main/HomeScreen.h"
@@ -65,9 +66,17 @@ public:
     // For one hero: the screen is an AboutHero.
     bool openFor(HomeSlot slot, gameobject::UserHero* hero);
 
+    // For a page that only an answer opens: the player wants to go there, until he goes elsewhere.
+    void await(HomeSlot page) { _awaited = page; }
+    // Null when something else has opened before the answer came: he is left there.
+    static HomeScene* awaiting(HomeSlot page);
+
     static void tellNotOpen(const char* className);
 
     // ---- Openers. Each may be the handler of a button, and stands in its feature's folder (Screens.cpp).
+    // These open with the server's answer.
+    void askForBaokuView();
+    void askForDestinyExtraction();
     // With a card it begins where cards are exchanged, also with an empty one (its id is 0).
     void openActivityView(gameobject::UserHero* toExchange = nullptr);
     void openBaokuEctype();
@@ -140,6 +149,7 @@ private:
     int _nextBoxes = 0;                // not before then new boxes are asked for again
     std::vector<Ref<Object>> _sheets;  // of the team page, until it is there
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
+    std::optional<HomeSlot> _awaited;
     Weak<gameobject::UserHero> _about;        // whom the open page is about
     std::function<void(HomeScene&)> _reopen;  // the open page; null when it needs more than its slot or hero
 };

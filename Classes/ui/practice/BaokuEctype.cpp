@@ -1,6 +1,5 @@
 #include "Classes/ui/practice/BaokuEctype.h"
 
-#include "Classes/control/DungeonControls.h"
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/TreasureStatus.h"
 #include "Classes/ui/main/HomeScene.h"
@@ -43,7 +42,7 @@ void BaokuEctype::showBottomBar(MainMenuLayer& bar) {
 
 // The answer opens the treasure house.
 void BaokuEctype::send() {
-    control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
+    inHome<&HomeScene::askForBaokuView>();
 }
 
 void BaokuEctype::choose(BaokuItem* row) {

@@ -1,6 +1,5 @@
 #include "Classes/ui/practice/PracticeView.h"
 
-#include "Classes/control/DungeonControls.h"
 #include "Classes/control/PVPControl.h"
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/ui/main/HomeScene.h"
@@ -37,7 +36,7 @@ void PracticeView::lock(LockMenuType type, MenuItem& button, Label& text) const 
 }
 
 void PracticeView::openPVPView() {
-    _awaitsArena = true;
+    HomeScene::getInstance()->await(HomeSlot::pvpView);
     control::PVPControl::sharePVPControl().ask("oppose.getInfo");
 }
 
@@ -50,7 +49,7 @@ void PracticeView::openSeaView() {
 }
 
 void PracticeView::openBaokuView() {
-    control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
+    HomeScene::getInstance()->askForBaokuView();
 }
 
 void PracticeView::openWelkinView() {

@@ -9,8 +9,6 @@ public:
     static Ref<PracticeView> create() { return createWithInit<PracticeView>(); }
     void bind(Binder& layout) override;
     void shown() override;
-    // Whether the player wants to go there from here; the answer that brings the arena may come when he has left.
-    bool awaitsArena() const { return _awaitsArena; }
 
 private:
     void lock(gameobject::LockMenuType type, MenuItem& button, Label& text) const;
@@ -23,5 +21,4 @@ private:
     Ref<Menu> _menu;
     Ref<MenuItem> _pvpBtn, _towerBtn, _seaBtn, _baokuBtn, _welkinBtn;
     Ref<Label> _pvpLabel, _towerLabel, _seaLabel, _baokuLabel, _welkinLabel;
-    bool _awaitsArena = false;
 };

@@ -1,5 +1,6 @@
 #include "Classes/control/Screens.h"
 
+#include "Classes/control/DungeonControls.h"
 #include "Classes/control/WelkinControl.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/practice/BaokuEctype.h"
@@ -19,28 +20,18 @@
 
 namespace {
 
-// Null when the player has gone elsewhere before the answer came: he is left there.
-HomeScene* whereAwaited(std::initializer_list<HomeSlot> pages) {
-    HomeScene* home = HomeScene::getInstance();
-    const auto isOpen = [home](HomeSlot page) { return home->screen(page) != nullptr; };
-    return home && std::any_of(pages.begin(), pages.end(), isOpen) ? home : nullptr;
-}
-
 // From answers to pages.
 struct Modes : Shows<control::PracticeScreens> {
-    using enum HomeSlot;
     void openPVPView() override {
-        HomeScene* home = HomeScene::getInstance();
-        const auto* menu = home ? home->screen<PracticeView>() : nullptr;
-        // Else the arena itself has asked. It may be closed by now, and stays so.
-        if (menu && menu->awaitsArena()) home->openPVPView();
+        HomeScene* home = HomeScene::awaiting(HomeSlot::pvpView);
+        // An open arena has asked for itself.
+        if (home && !home->screen(HomeSlot::pvpView)) home->openPVPView();
     }
     void openWelkinView() override {
-        if (HomeScene* home = whereAwaited({practiceView, welkinView})) home->openWelkinView();
+        if (HomeScene* home = HomeScene::awaiting(HomeSlot::welkinView)) home->openWelkinView();
     }
     void openBaokuView() override {
-        if (HomeScene* home = whereAwaited({practiceView, baokuView, baokuEctype, equipmentView}))
-            home->openBaokuView();
+        if (HomeScene* home = HomeScene::awaiting(HomeSlot::baokuView)) home->openBaokuView();
     }
 };
 
@@ -70,6 +61,11 @@ void HomeScene::openBaokuView() {
     open(HomeSlot::baokuView);
 }
 
+void HomeScene::askForBaokuView() {
+    await(HomeSlot::baokuView);
+    control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
+}
+
 void HomeScene::openBaokuEctype() {
     open(HomeSlot::baokuEctype);
 }
@@ -78,6 +74,7 @@ void HomeScene::openBaokuEctype() {
 void HomeScene::openWelkinView() {
     if (screen(HomeSlot::welkinView) || control::WelkinControl::isOpen()) return void(open(HomeSlot::welkinView));
     if (!hasOpenScreen()) openPracticeView();
+    await(HomeSlot::welkinView);
     control::WelkinControl::shareWelkinControl().ask("stir.todayOpen");
 }
 
