@@ -49,24 +49,24 @@ std::optional<Shelves::Place> Shelves::take(int width, int height) {
     if (const auto close = takeFrom(height + height / 4)) return close;
     // Higher rows are rounded more, so that others of about their height find room in them.
     const int step = std::max(8, static_cast<int>(std::bit_ceil(static_cast<unsigned>(height))) / 8);
-    int rowHeight = std::min((height + step - 1) / step * step, _side);
+    int rowHeight = std::min((height + step - 1) / step * step, _height);
     for (std::size_t i = 0; i < _free.size(); ++i) {
-        if (_free[i].length < rowHeight || width > _side) continue;
+        if (_free[i].length < rowHeight || width > _width) continue;
         // What is too low for anything to come would be lost.
         if (_free[i].length < rowHeight + rowHeight / 4) rowHeight = _free[i].length;
         Row row{cut(_free, i, rowHeight), rowHeight, {}};
-        if (width < _side) row.free.push_back({width, _side - width});
+        if (width < _width) row.free.push_back({width, _width - width});
         _rows.push_back(std::move(row));
         return Place{0, _rows.back().y};
     }
-    return takeFrom(_side);
+    return takeFrom(_height);
 }
 
 void Shelves::giveBack(Place place, int width) {
     const auto row = std::find_if(_rows.begin(), _rows.end(), [&](const Row& one) { return one.y == place.y; });
     if (row == _rows.end()) return;
     merge(row->free, {place.x, width});
-    if (row->free.size() != 1 || row->free[0].length != _side) return;
+    if (row->free.size() != 1 || row->free[0].length != _width) return;
     merge(_free, {row->y, row->height});
     _rows.erase(row);
 }
@@ -139,12 +139,13 @@ void Pages::uploadPart(const Page& page, int x, int y, int width, int height, co
 }
 
 Pages::Page* Pages::makePage(bool nearest) {
-    GLint largest = side;
+    GLint largest = longestSide;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
     // Sharp-edged pictures are few and small.
-    const int length = std::min<int>(nearest ? side / 4 : side, largest);
+    const int width = std::min<int>(nearest ? longestSide / 4 : longestSide, largest);
+    const int height = width * 3 / 4;  // holds most of what is on show together, and the second page wastes less
     _pages.push_back(
-        std::make_unique<Page>(Page{makeTexture(length, length, nullptr, nearest), Shelves(length), nearest, 0}));
+        std::make_unique<Page>(Page{makeTexture(width, height, nullptr, nearest), {width, height}, nearest, 0}));
     Page* page = _pages.back().get();
     constexpr int block = whitePlace * 2;
     const std::vector<std::uint8_t> white(block * block * 4, 255);
@@ -201,7 +202,7 @@ void Pages::settle() {
         if (page.pictures > 0) continue;
         glDeleteTextures(1, &page.handle);
         --textures;
-        textureBytes -= static_cast<std::size_t>(page.room.side()) * page.room.side() * 4;
+        textureBytes -= static_cast<std::size_t>(page.room.width()) * page.room.height() * 4;
         _pages.erase(_pages.begin() + static_cast<std::ptrdiff_t>(i));
     }
 }

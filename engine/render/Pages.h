@@ -11,10 +11,10 @@
 
 namespace engine {
 
-// Room on a square, given out in rows of similar height and taken back in any order.
+// Room on a rectangle, given out in rows of similar height and taken back in any order.
 class Shelves {
 public:
-    explicit Shelves(int side) : _side(side), _free{{0, side}} {}
+    Shelves(int width, int height) : _width(width), _height(height), _free{{0, height}} {}
 
     struct Place {
         int x = 0;
@@ -22,7 +22,8 @@ public:
     };
     std::optional<Place> take(int width, int height);
     void giveBack(Place place, int width);
-    int side() const { return _side; }
+    int width() const { return _width; }
+    int height() const { return _height; }
 
 private:
     struct Span {
@@ -36,7 +37,8 @@ private:
     };
     static void merge(std::vector<Span>& spans, Span span);
 
-    int _side;
+    int _width;
+    int _height;
     std::vector<Row> _rows;
     std::vector<Span> _free;  // heights that no row uses
 };
@@ -45,8 +47,9 @@ private:
 // context; "generation" tells what belongs to a lost one.
 class Pages {
 public:
-    static constexpr int side = 2048;
-    static constexpr int whitePlace = 2;  // each page is white around this pixel, so that fills join its batches
+    static constexpr int longestSide = 2048;
+    static constexpr int whitePlace =
+        2;  // each page is white around this pixel and above it, so that fills join its batches
 
     struct Page {
         GLuint handle = 0;

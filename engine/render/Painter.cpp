@@ -133,7 +133,7 @@ void Painter::fill(const Rect& rect, const Transform& toWorld, Color4 premultipl
     if (isVeil && _isScreen && _wasEmpty && _batches.darken(premultiplied.a)) return;
     if (!_batches.addWhite(blend, clip, quad, box)) {
         const Pages::Page* page = TextureAccess::pages().anyPage();
-        const float white = Pages::whitePlace / static_cast<float>(page->room.side());
+        const float white = Pages::whitePlace / static_cast<float>(page->room.width());
         for (Vertex& corner : quad.corners) corner.u = corner.v = white;
         _batches.add({page->handle, blend, clip}, quad, box);
         _batches.markWhite(white);

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t mostSpare = 16 << 20;
+constexpr std::size_t mostSpare = 4 << 20;
 
 struct Spare {
     std::mutex mutex;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <new>
 
 namespace engine {
 
@@ -19,6 +20,11 @@ struct PixelMemory {
 
     T* allocate(std::size_t count) { return static_cast<T*>(takePixels(count * sizeof(T))); }
     void deallocate(T* pixels, std::size_t count) { givePixelsBack(pixels, count * sizeof(T)); }
+    // Who asks for pixels without a value writes them all.
+    template <class U>
+    void construct(U* pixel) {
+        ::new (static_cast<void*>(pixel)) U;
+    }
 };
 
 }  // namespace engine

@@ -107,7 +107,8 @@ const PlacedTexture& TextureAccess::place(Texture& texture) {
         slot.placed.page = page;
         slot.placed.x = static_cast<float>(slot.room.place.x + 1) - x;
         slot.placed.y = static_cast<float>(slot.room.place.y + 1) - y;
-        slot.placed.perPixelX = slot.placed.perPixelY = 1.0f / static_cast<float>(page->room.side());
+        slot.placed.perPixelX = 1.0f / static_cast<float>(page->room.width());
+        slot.placed.perPixelY = 1.0f / static_cast<float>(page->room.height());
     } else {
         slot.ownBytes = static_cast<std::size_t>(part.width) * part.height * 4;
         slot.placed.handle = slot.own;

@@ -110,7 +110,7 @@ Coverage draw(FT_Face face, unsigned index, long size, long outline) {
 Image imageOf(const Coverage& coverage) {
     // A clear border keeps neighbours on the page out when the letter is drawn between pixels.
     Image image{coverage.width + 2, coverage.height + 2, {}};
-    image.pixels.resize(static_cast<std::size_t>(image.width) * image.height * 4);
+    image.pixels.assign(static_cast<std::size_t>(image.width) * image.height * 4, 0);
     for (int row = 0; row < coverage.height; ++row) {
         auto* pixel = &image.pixels[(static_cast<std::size_t>(row + 1) * image.width + 1) * 4];
         for (int column = 0; column < coverage.width; ++column, pixel += 4)

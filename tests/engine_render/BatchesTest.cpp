@@ -247,13 +247,13 @@ TEST_F(Batching, GivesPagesBackAsTexturesDie) {
 
 // Places never overlap, and all of the room comes back.
 TEST(Shelves, HandOutEachPixelOnce) {
-    Shelves shelves(256);
+    Shelves shelves(256, 128);
     struct Taken {
         Shelves::Place place;
         int width, height;
     };
     std::vector<Taken> taken;
-    std::vector<int> used(256 * 256);
+    std::vector<int> used(256 * 128);
     const auto mark = [&](const Taken& one, int by) {
         for (int y = one.place.y; y < one.place.y + one.height; ++y)
             for (int x = one.place.x; x < one.place.x + one.width; ++x)
@@ -275,7 +275,7 @@ TEST(Shelves, HandOutEachPixelOnce) {
         }
     }
     for (const Taken& one : taken) shelves.giveBack(one.place, one.width);
-    EXPECT_TRUE(shelves.take(256, 256));
+    EXPECT_TRUE(shelves.take(256, 128));
     EXPECT_FALSE(shelves.take(1, 1));
 }
 
