@@ -21,8 +21,7 @@ std::string effectSheet(const std::string& ground) {
 }
 
 bool setPicture(Sprite& sprite, const std::string& frame, const char* sheet) {
-    if (!FrameCache::has(frame)) FrameCache::holdSheet(sheet);
-    const auto picture = FrameCache::find(frame);
+    const auto picture = FrameCache::find(frame, sheet);
     if (picture) sprite.setFrame(picture);
     return picture != nullptr;
 }

@@ -34,8 +34,7 @@ bool isFirstBattle() {
 }
 
 void setIcon(Sprite& icon, const std::string& frame) {
-    if (!FrameCache::has(frame)) FrameCache::holdSheet("general1.plist");
-    icon.setFrameName(frame);
+    icon.setFrame(FrameCache::find(frame, "general1.plist"));
 }
 
 void putInMiddle(Node& node, Size room) {

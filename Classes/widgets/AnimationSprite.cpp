@@ -117,10 +117,7 @@ bool AnimationSprite::initWithRole(const Plist& role, int quality) {
 }
 
 Ref<Sprite> AnimationSprite::makeSprite(const std::string& name, int kind) {
-    if (kind == 0) {
-        if (!FrameCache::has(name)) FrameCache::holdSheet("anisprite_effect.plist");
-        return Sprite::fromFrame(FrameCache::find(name));
-    }
+    if (kind == 0) return Sprite::fromFrame(FrameCache::find(name, "anisprite_effect.plist"));
     if (kind != 1) return nullptr;
     _sheets.push_back(FrameCache::holdSheet(name + ".plist"));
     const auto frames = FrameCache::framesOf(name + ".plist");
@@ -166,13 +163,20 @@ bool AnimationSprite::initSprite(int role, int type) {
     return true;
 }
 
+Ref<SpriteFrame> AnimationSprite::stillPicture(int imageId) {
+    for (const int who : {imageId, anybody}) {
+        const std::string name = format("avatar_%d.png", who);
+        for (const char* sheet : {"avatar1.plist", "avatar2.plist"}) {
+            if (!FrameCache::has(name)) FrameCache::holdSheet(sheet);
+            if (FrameCache::has(name)) return FrameCache::find(name);
+        }
+    }
+    return nullptr;
+}
+
 bool AnimationSprite::init(int imageId) {
     log("========================>\n资源%d出现异常", imageId);
-    std::string name = format("avatar_%d.png", imageId);
-    for (const char* sheet : {"avatar1.plist", "avatar2.plist"})
-        if (!FrameCache::has(name)) FrameCache::holdSheet(sheet);
-    if (!FrameCache::has(name)) name = format("avatar_%d.png", anybody);
-    const auto picture = FrameCache::find(name);
+    const auto picture = stillPicture(imageId);
     if (!picture) return false;
     roleSprite->setFrame(picture);
     roleSprite->setZ(0);

@@ -12,6 +12,8 @@ public:
     // Null when there isn't even a still picture.
     static Ref<AnimationSprite> create(const gameobject::UserHero* hero);
     static Ref<AnimationSprite> create(int imageId);
+    // Without pedestal and decorations; anybody's when he has none.
+    static Ref<SpriteFrame> stillPicture(int imageId);
     AnimationSprite();
     ~AnimationSprite() override;
 

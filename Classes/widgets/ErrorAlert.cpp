@@ -25,8 +25,7 @@ void ErrorAlert::closeAll() {
 void ErrorAlert::showAlert(ALERT_TYPE, const std::string& title, const std::string& message, const std::string&,
                            Alert::Handler, Alert::Handler, float, Alert::Timeout) {
     if (Scene* scene = Stage::get().sceneForBoxes()) scene->add(this, order::boxDepth);
-    if (!FrameCache::has("alert_bg.png")) FrameCache::holdSheet("general3.plist");
-    auto ground = Sprite::fromFrameName("alert_bg.png");
+    auto ground = Sprite::fromFrame(FrameCache::find("alert_bg.png", "general3.plist"));
     if (!ground) ground = Sprite::create();
     const Size window = Stage::get().windowSize(), size = ground->contentSize();
     ground->setPosition(window.width / 2, window.height / 2);

@@ -182,6 +182,11 @@ Ref<SpriteFrame> FrameCache::find(const std::string& name) {
     return nullptr;
 }
 
+Ref<SpriteFrame> FrameCache::find(const std::string& name, const std::string& sheet) {
+    if (!has(name)) load(sheet, {});
+    return find(name);
+}
+
 bool FrameCache::has(const std::string& name) {
     return cache().origins.contains(name);  // those on hand have one too
 }

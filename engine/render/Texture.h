@@ -101,6 +101,8 @@ public:
     static void removeSheet(const std::string& file);
     static void removeFrame(const std::string& name);
     static Ref<SpriteFrame> find(const std::string& name);
+    // The same where the name may still be unknown, as it stands in this sheet.
+    static Ref<SpriteFrame> find(const std::string& name, const std::string& sheet);
     static bool has(const std::string& name);  // without a log line when not
     // A sheet's frames in byte order of their names, the order of an animation.
     static std::vector<std::string> namesOf(const std::string& file);

@@ -52,13 +52,7 @@ UserHero* partner() {
 constexpr const char* partnerKey = "pos6";  // under which the device remembers where he stands
 
 Ref<SpriteFrame> general(const std::string& name) {
-    if (!FrameCache::has(name)) FrameCache::holdSheet("general1.plist");
-    return FrameCache::find(name);
-}
-
-std::string avatarOf(const UserHero& hero) {
-    const std::string name = format("avatar_%d.png", hero.getHero() ? hero.getHero()->getHeroIMGID() : 0);
-    return FrameCache::has(name) ? name : "avatar_412.png";
+    return FrameCache::find(name, "general1.plist");
 }
 
 }  // namespace
@@ -239,7 +233,7 @@ void FightPreparedLayer::placePartner() {
     if (!cell || cell->getUserHero()) cell = noTextureSprite();
     if (!cell) return;
     cell->setUserHero(hero);
-    _partner = Sprite::fromFrameName(avatarOf(*hero));
+    _partner = Sprite::fromFrame(AnimationSprite::stillPicture(hero->getHero() ? hero->getHero()->getHeroIMGID() : 0));
     if (!_partner) return;
     _partner->setName("_partner");
     _partner->setAnchor(cell->anchor());
