@@ -48,8 +48,8 @@ private:
 class Pages {
 public:
     static constexpr int longestSide = 2048;
-    static constexpr int whitePlace =
-        2;  // each page is white around this pixel and above it, so that fills join its batches
+    // Each page is white around this pixel and above it, so that fills join its batches.
+    static constexpr int whitePlace = 2;
 
     struct Page {
         GLuint handle = 0;
