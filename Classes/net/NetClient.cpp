@@ -90,6 +90,7 @@ void NetClient::claim(control::Control* receiver, Json::Value request) {
 }
 
 void NetClient::askAgain() {
+    _isTold = false;
     for (Sent& question : std::exchange(_unanswered, {})) {
         question.kind = Sent::repetition;
         sendInTurn(std::move(question));
@@ -124,6 +125,7 @@ bool NetClient::send(Sent sent) {
     log("%s::%s", sent.controller ? "data" : "request", withoutSecrets(request).c_str());
 
     _waiting = true;
+    _isTold = false;
     std::erase(_questions, sent);  // somebody couldn't wait for his turn
     _request->body = json::write(request);
     _sent = std::move(sent);
@@ -134,7 +136,8 @@ bool NetClient::send(Sent sent) {
 }
 
 void NetClient::sendFailure() {
-    showAlert("数据连接错误，请重新加载...");
+    _isTold = true;
+    showAlert("数据连接错误，请重新加载...", {}, {this, &NetClient::askAgain});
 }
 
 void NetClient::valueToChars(std::string& out, const Json::Value& value) {
@@ -180,7 +183,7 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
 std::string NetClient::readReply(const Sent& sent, const HttpResponse& response) {
     const auto fail = [&](const char* title) {
         if (sent.kind == Sent::question) _unanswered.push_back(sent);
-        showAlert(title, {}, {this, &NetClient::askAgain});
+        if (!_isTold) showAlert(title, {}, {this, &NetClient::askAgain});
         return std::string();
     };
     if (!response.ok) {

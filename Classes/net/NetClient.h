@@ -73,6 +73,7 @@ private:
     engine::Ref<engine::HttpRequest> _request;
     std::function<void()> _closeWaitingAlert;
     bool _waiting = false;
+    bool _isTold = false;     // a box says already that no answer comes
     std::size_t _number = 0;  // of the request under way
     Sent _sent, _recovery;
     bool _isBehind = false;  // the server may know more of the player than the game does

@@ -74,14 +74,19 @@ struct NetClientTest : testing::Test {
         door("/shaky", [this](std::string&, httplib::Response& response) {
             if (failures-- > 0) response.status = 500;
         });
-        door("/late", [this](std::string&, auto&) { answerNow.get_future().wait(); });
+        door("/late", [this](std::string&, httplib::Response& response) {
+            released.wait();
+            if (failsLate) response.status = 500;
+        });
         server.start();
         goTo("/server.php");
     }
     void TearDown() override { Tool::clearInstance(); }
 
     std::promise<void> answerNow;
+    std::shared_future<void> released = answerNow.get_future().share();
     std::atomic<int> failures = 2;
+    std::atomic<bool> failsLate = false;
     void goTo(const std::string& path) { client.setRequest(server.url + path); }
 };
 
@@ -288,6 +293,20 @@ TEST_F(NetClientTest, TellsOfASilentServerAndStillTakesItsLateReply) {
     EXPECT_EQ(boxes->alerts[0].title, "数据连接错误，请重新加载...");
     client.sendData(&controller, request("user.login", login));  // lost: the first one still waits
     answerNow.set_value();
+    ASSERT_TRUE(Boxes::answered());
+    EXPECT_EQ(controller.replies.size(), 1u);
+}
+
+TEST_F(NetClientTest, TellsOnceOfASilentServerThatFailsInTheEnd) {
+    failsLate = true;
+    goTo("/late");
+    client.ask(&controller, request("ask.something"));
+    for (int second = 0; second < 11; ++second) Boxes::frame(1);
+    answerNow.set_value();
+    ASSERT_TRUE(Boxes::answered());
+    ASSERT_EQ(boxes->alerts.size(), 1u);
+    failsLate = false;
+    boxes->alerts[0].ok();
     ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.replies.size(), 1u);
 }
