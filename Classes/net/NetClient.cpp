@@ -76,7 +76,7 @@ bool NetClient::order(Sent sent) {
 }
 
 void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
-    _recovery = {std::move(request), receiver, nullptr, Sent::recovery};
+    _recovery = {std::move(request), receiver, nullptr, Sent::question};
     _isBehind = false;  // whoever sets it has just heard everything
 }
 
@@ -165,7 +165,7 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
     const Sent sent = std::exchange(_sent, {});
     if (sent.request) {
         const std::string reply = readReply(sent, response);
-        if (sent.kind == Sent::recovery || (sent.kind == Sent::order && reply.empty())) _isBehind = reply.empty();
+        if (sent == _recovery || (sent.kind == Sent::order && reply.empty())) _isBehind = reply.empty();
         deliver(sent, reply);
         if (sent.kind == Sent::order && mustRecover()) send(_recovery);
     }

@@ -34,8 +34,8 @@ public:
     // An order that waits for its turn like a question, since doing it twice does no harm: fetching a gift.
     void claim(control::Control* receiver, Json::Value request);
     bool isWaiting() const { return _waiting; }
-    // What to ask when an order got no answer: the server may have done it, and nobody knows. It goes out at once, and
-    // as long as it isn't answered in place of each further order.
+    // What to ask when an order got no answer: the server may have done it, and nobody knows. It goes out at once,
+    // again like each question, and as long as it isn't answered in place of each further order.
     void setRecovery(control::Control* receiver, Json::Value request);
     // The player is gone: nobody waits for an answer any more, nor hears that none came.
     void forgetAll();
@@ -56,7 +56,7 @@ private:
         Json::Value request;
         control::Control* controller = nullptr;
         GameLayerData* screen = nullptr;
-        enum Kind { order, question, repetition, recovery } kind = order;
+        enum Kind { order, question, repetition } kind = order;
         bool operator==(const Sent& other) const { return controller == other.controller && request == other.request; }
     };
     bool order(Sent sent);
