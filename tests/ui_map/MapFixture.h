@@ -3,11 +3,12 @@
 #include "Classes/data/ConfigDatabase.h"
 #include "tests/GameScenes.h"
 
-// A scene and a player who has just logged in, without a server.
+// A scene and a player who has just logged in, without a server. He has heard the end of all maps.
 class MapFixture : public GameScenes {
 protected:
     MapFixture() {
         scenes.setIsGuideComplete(true);
+        Settings::set("drama_end_" + std::to_string(player().getUserID()), 13);
         Stage::get().show(scene = Scene::create());
         Play::run(0);
     }

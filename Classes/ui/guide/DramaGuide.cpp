@@ -1,5 +1,6 @@
 #include "Classes/ui/guide/DramaGuide.h"
 
+#include "Classes/ui/guide/PlayerGuide.h"
 #include "Classes/ui/main/WorldMap.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/Order.h"
@@ -35,10 +36,10 @@ void DramaGuide::showNextDialog() {
     }
 }
 
-// A new level shows above the story, and is tapped away first.
+// A new level and alerts show above the story, and are tapped away first.
 bool DramaGuide::touchBegan(const Touch&) {
     const WorldMap* map = WorldMap::getInstance();
-    return isVisibleWithAncestors() && !(map && map->_levelUpLayer);
+    return isVisibleWithAncestors() && !(map && map->_levelUpLayer) && !PlayerGuide::openAlert();
 }
 
 void DramaGuide::touchEnded(const Touch&) {

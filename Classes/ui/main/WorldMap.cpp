@@ -123,15 +123,18 @@ void WorldMap::onEnter() {
 }
 
 void WorldMap::openWhereFightLeads() {
-    const MapFormat* target = DataManager::shareDataManager().getMapFormat();
-    int& toldMap = GameSceneControl::getInstance().dramaMissionId;
-    if (toldMap == 0) toldMap = mapWithoutEnd();
-    if (toldMap > 0 && target->getMaptype() == 0 && getDramaGuide()) {
-        if (const auto* drama = util::tables().getDramaByMap(toldMap))
-            tellOnce(endKey(), toldMap, drama->getEndDrama());
-    } else if (target->getMapIndex() > 0) {
-        openSelectMap(target->getMapIndex(), 0);
-    }
+    const int map = battleTarget().getMapIndex();
+    if (!tellEnd() && map > 0) openSelectMap(map, 0);
+}
+
+// False when no map's end is due.
+bool WorldMap::tellEnd() {
+    int& map = GameSceneControl::getInstance().dramaMissionId;
+    if (map == 0) map = mapWithoutEnd();
+    const auto* drama = util::tables().getDramaByMap(map);
+    if (!drama || !getDramaGuide()) return false;
+    tellOnce(endKey(), map, drama->getEndDrama());
+    return true;
 }
 
 void WorldMap::openSelectMap(int map, int noStory) {
@@ -264,6 +267,7 @@ void WorldMap::leaveFight() {
 void WorldMap::renewed() {
     _mainBGLayer->reflashMapLevel();
     if (!GameSceneControl::getInstance().leaveFightPreparation() && _selectMapLayer) openSelectMap(lastMap, 1);
+    tellEnd();  // the answer that got lost may have been the map's last victory
 }
 
 void WorldMap::initClouds(float) {

@@ -53,6 +53,7 @@ public:
 
 private:
     void openWhereFightLeads();
+    bool tellEnd();
     void tellBeginning(int map);
     void tellOnce(const std::string& key, int map, const gameobject::List<gameobject::DramaContent>& story);
     void center(Node* layer) const;
