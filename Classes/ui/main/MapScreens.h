@@ -17,6 +17,7 @@ class MissionSelection : public Layer {  // "SelectMapLayer"
 public:
     virtual void setMapIndex(int map) = 0;
     virtual void setSelector(int tab) = 0;  // 0 normal missions, 1 elite, 2 heroes
+    virtual int getSelector() const = 0;
     virtual void back() = 0;
     virtual std::string sweepHint() const = 0;  // why the chosen mission can't be swept yet, or nothing
     // Sweeps the chosen mission, once or ten times.

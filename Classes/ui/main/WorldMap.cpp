@@ -266,7 +266,11 @@ void WorldMap::leaveFight() {
 
 void WorldMap::renewed() {
     _mainBGLayer->reflashMapLevel();
-    if (!GameSceneControl::getInstance().leaveFightPreparation() && _selectMapLayer) openSelectMap(lastMap, 1);
+    const auto before = _selectMapLayer.lock();
+    if (GameSceneControl::getInstance().leaveFightPreparation() || !before) return;
+    openSelectMap(lastMap, 1);
+    const auto missions = _selectMapLayer.lock();
+    if (const int tab = before->getSelector(); tab > 0 && missions) missions->setSelector(tab);
     tellEnd();  // the answer that got lost may have been the map's last victory
 }
 

@@ -24,6 +24,7 @@ public:
     // ---- For the world map, the preparation of battles and the sweeps
     void setMapIndex(int map) override { _mapIndex = map; }
     void setSelector(int tab) override;
+    int getSelector() const override { return _elityLayer->isVisible() ? 1 : _heroLayer->isVisible() ? 2 : 0; }
     void back() override;
     std::string sweepHint() const override;
     void onHuayuan() override { sweep(1); }
