@@ -113,6 +113,7 @@ bool Batches::darken(std::uint8_t opacity) {
 
 void Batches::markSolid(const Rect& part) {
     _solids.push_back({part, _quads.size() - 1});
+    if (holds(part, _touched.back().box)) ++_batches[_owners.back()].solids;
 }
 
 // Puts together what lies edge to edge, as the pieces of a stretched board do, and keeps the largest.
@@ -202,6 +203,7 @@ void Batches::hide() {
 const std::vector<VertexQuad>& Batches::sorted() {
     if (_result) return *_result;
     _painted = 0;
+    for (Batch& batch : _batches) batch.solid = batch.solids == batch.count;
     gatherSolids();
     const bool hides = !_solids.empty();
     if (hides)

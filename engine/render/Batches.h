@@ -32,10 +32,12 @@ struct BatchKey {
 struct Batch {
     BatchKey key;
     std::uint32_t count = 0;
-    std::uint32_t first = 0;  // once sorted
-    float whiteU = -1;        // where the texture is white for sure; -1: nowhere
-    bool grey = false;        // some of it is drawn without colour
-    int last = -1;            // its newest quad, from which the others can be followed
+    std::uint32_t first = 0;   // once sorted
+    float whiteU = -1;         // where the texture is white for sure; -1: nowhere
+    bool grey = false;         // some of it is drawn without colour
+    std::uint32_t solids = 0;  // quads of it through which nothing can be seen
+    bool solid = false;        // all of them; once sorted
+    int last = -1;             // its newest quad, from which the others can be followed
     // Which cells of a coarse grid over the picture this batch has touched, a bit for each column.
     std::array<std::uint32_t, 16> cells{};
 };

@@ -179,7 +179,10 @@ void Gpu::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& b
     BatchKey now;
     now.blend = {0xFFFF, 0xFFFF};
     const Program* program = nullptr;
+    bool blends = true;
     for (const Batch& batch : batches) {
+        // Mixing with what lies below costs a good part of drawing, also where nothing of it is left.
+        if (blends == batch.solid) (blends = !batch.solid) ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
         if (const Program* wanted = batch.grey ? &_grey : &_plain; wanted != program) use(*(program = wanted));
         if (batch.key.texture != now.texture) glBindTexture(GL_TEXTURE_2D, batch.key.texture);
         if (batch.key.blend != now.blend) glBlendFunc(batch.key.blend.source, batch.key.blend.destination);
@@ -201,6 +204,7 @@ void Gpu::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& b
         }
     }
     if (now.clip >= 0) glDisable(GL_SCISSOR_TEST);
+    if (!blends) glEnable(GL_BLEND);
 }
 
 GLuint Gpu::framebufferFor(GLuint texture) {
