@@ -47,7 +47,10 @@ void Row::complain(const char* key, const char* expected, const Json::Value& fou
 }
 
 Row& Row::operator()(const char* key, int& field) {
-    const Json::Value& member = (*this)[key];
+    return take(key, (*this)[key], field);
+}
+
+Row& Row::take(const char* key, const Json::Value& member, int& field) {
     if (member.isNull()) return *this;
     if (!isUsable(member) && !member.isString()) complain(key, "integer", member);
     field = json::looseInteger(member);
@@ -94,7 +97,7 @@ Row& Row::operator()(const char* key, std::string& field) {
 
 Row& Row::whole(const char* key, int& field) {
     const Json::Value& member = (*this)[key];
-    if (member.type() != Json::realValue) return (*this)(key, field);
+    if (member.type() != Json::realValue) return take(key, member, field);
     field = json::integer(member);
     return *this;
 }

@@ -117,6 +117,7 @@ private:
     Row(const Json::Value& value, std::string place, int number)
         : _value(value), _place(std::move(place)), _number(number) {}
 
+    Row& take(const char* key, const Json::Value& member, int& field);
     Json::Value nested(const char* key) const;
     Json::Value nestedObject(const char* key) const;
     static int number(const char* text);

@@ -22,6 +22,7 @@ std::optional<Json::Value> parse(std::string_view text, std::string* errors) {
     thread_local const std::unique_ptr<Json::CharReader> reader = [] {
         Json::CharReaderBuilder builder;
         builder["skipBom"] = false;
+        builder["collectComments"] = false;
         builder["stackLimit"] = 500;
         return std::unique_ptr<Json::CharReader>(builder.newCharReader());
     }();
