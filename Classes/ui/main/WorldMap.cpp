@@ -267,10 +267,11 @@ void WorldMap::leaveFight() {
 void WorldMap::renewed() {
     _mainBGLayer->reflashMapLevel();
     const auto before = _selectMapLayer.lock();
-    if (GameSceneControl::getInstance().leaveFightPreparation() || !before) return;
-    openSelectMap(lastMap, 1);
-    const auto missions = _selectMapLayer.lock();
-    if (const int tab = before->getSelector(); tab > 0 && missions) missions->setSelector(tab);
+    if (!GameSceneControl::getInstance().leaveFightPreparation() && before) {
+        openSelectMap(lastMap, 1);
+        const auto missions = _selectMapLayer.lock();
+        if (const int tab = before->getSelector(); tab > 0 && missions) missions->setSelector(tab);
+    }
     tellEnd();  // the answer that got lost may have been the map's last victory
 }
 
