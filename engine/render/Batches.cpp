@@ -8,6 +8,16 @@
 
 namespace engine {
 
+namespace {
+
+Colors colorsOf(const VertexQuad& quad) {
+    if (quad.corners[0].grey[0] != 0) return Colors::grey;
+    const auto isPlain = [](const Vertex& corner) { return corner.color == Color4{}; };
+    return std::all_of(std::begin(quad.corners), std::end(quad.corners), isPlain) ? Colors::own : Colors::tinted;
+}
+
+}  // namespace
+
 void Batches::start(Size area) {
     _area = area;
     _columnsPerPoint = 32 / std::max(area.width, 1.0f);
@@ -66,7 +76,7 @@ void Batches::append(std::size_t index, const Cells& cells, const Rect& box, con
     if (index + 1 != _batches.size()) _inOrder = false;
     for (int row = cells.bottom; row <= cells.top; ++row) batch.cells[static_cast<std::size_t>(row)] |= cells.columns;
     ++batch.count;
-    batch.grey |= quad.corners[0].grey[0] != 0;
+    batch.colors = std::max(batch.colors, colorsOf(quad));
     _touched.push_back({box, std::exchange(batch.last, static_cast<int>(_quads.size()))});
     _quads.push_back(quad);
     _owners.push_back(static_cast<std::uint32_t>(index));
@@ -103,6 +113,7 @@ bool Batches::darken(std::uint8_t opacity) {
     const auto darker = [left = 255 - opacity](std::uint8_t& part) {
         part = static_cast<std::uint8_t>((part * left + 127) / 255);
     };
+    for (Batch& batch : _batches) batch.colors = std::max(batch.colors, Colors::tinted);
     for (VertexQuad& quad : _quads)
         for (Vertex& corner : quad.corners)
             for (std::uint8_t* part :

@@ -29,15 +29,18 @@ struct BatchKey {
     bool operator==(const BatchKey&) const = default;
 };
 
+// What becomes of a picture's colours. Each costs every pixel more than the one before.
+enum class Colors { own, tinted, grey };
+
 struct Batch {
     BatchKey key;
     std::uint32_t count = 0;
-    std::uint32_t first = 0;   // once sorted
-    float whiteU = -1;         // where the texture is white for sure; -1: nowhere
-    bool grey = false;         // some of it is drawn without colour
-    std::uint32_t solids = 0;  // quads of it through which nothing can be seen
-    bool solid = false;        // all of them; once sorted
-    int last = -1;             // its newest quad, from which the others can be followed
+    std::uint32_t first = 0;      // once sorted
+    float whiteU = -1;            // where the texture is white for sure; -1: nowhere
+    Colors colors = Colors::own;  // the dearest that some of it needs
+    std::uint32_t solids = 0;     // quads of it through which nothing can be seen
+    bool solid = false;           // all of them; once sorted
+    int last = -1;                // its newest quad, from which the others can be followed
     // Which cells of a coarse grid over the picture this batch has touched, a bit for each column.
     std::array<std::uint32_t, 16> cells{};
 };

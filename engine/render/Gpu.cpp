@@ -19,7 +19,9 @@ attribute vec2 texturePlace;
 attribute vec4 color;
 uniform vec4 toClip;
 varying highp vec2 where;
+#ifdef TINT
 varying lowp vec4 tint;
+#endif
 #ifdef GREY
 attribute vec3 grey;
 varying lowp vec3 brightness;
@@ -27,7 +29,9 @@ varying lowp vec3 brightness;
 void main() {
     gl_Position = vec4(place * toClip.xy + toClip.zw, 0.0, 1.0);
     where = texturePlace;
+#ifdef TINT
     tint = color;
+#endif
 #ifdef GREY
     brightness = grey;
 #endif
@@ -42,13 +46,18 @@ precision mediump float;
 #endif
 uniform sampler2D picture;
 varying FINEST vec2 where;
+#ifdef TINT
 varying lowp vec4 tint;
+#endif
 #ifdef GREY
 varying lowp vec3 brightness;
 #endif
 void main() {
     lowp vec4 pixel = texture2D(picture, where);
-    gl_FragColor = pixel * tint;
+    gl_FragColor = pixel;
+#ifdef TINT
+    gl_FragColor *= tint;
+#endif
 #ifdef GREY
     gl_FragColor += vec4(dot(pixel.rgb, vec3(0.299, 0.587, 0.114)) * brightness, 0.0);
 #endif
@@ -93,11 +102,16 @@ GLuint link(const char* options) {
 }  // namespace
 
 bool Gpu::prepare() {
-    if (_plain.handle) return true;
+    if (_programs[0].handle) return true;
     if (_failed) return false;
     _failed = true;
-    const GLuint plain = link(""), withGrey = link("#define GREY\n");
-    if (!plain || !withGrey) return false;
+    std::array<Program, 3> programs;
+    constexpr const char* options[] = {"", "#define TINT\n", "#define TINT\n#define GREY\n"};
+    for (std::size_t i = 0; i < programs.size(); ++i) {
+        const GLuint handle = link(options[i]);
+        if (!handle) return false;
+        programs[i] = {handle, glGetUniformLocation(handle, "toClip")};
+    }
 
     std::vector<std::uint16_t> indices;
     indices.reserve(quadsPerCall * 6);
@@ -111,8 +125,7 @@ bool Gpu::prepare() {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_DITHER);
     glEnable(GL_BLEND);
-    _plain = {plain, glGetUniformLocation(plain, "toClip")};
-    _grey = {withGrey, glGetUniformLocation(withGrey, "toClip")};
+    _programs = programs;
     return true;
 }
 
@@ -164,7 +177,7 @@ void Gpu::pointTo(std::size_t firstQuad) {
 
 void Gpu::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& batches,
                const std::vector<Rect>& clips) {
-    if (!_plain.handle || quads.empty()) return;
+    if (!_programs[0].handle || quads.empty()) return;
     _turn = (_turn + 1) % _buffers.size();
     glBindBuffer(GL_ARRAY_BUFFER, _buffers[_turn]);
     const std::size_t bytes = quads.size() * sizeof(VertexQuad);
@@ -183,7 +196,8 @@ void Gpu::draw(const std::vector<VertexQuad>& quads, const std::vector<Batch>& b
     for (const Batch& batch : batches) {
         // Mixing with what lies below costs a good part of drawing, also where nothing of it is left.
         if (blends == batch.solid) (blends = !batch.solid) ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
-        if (const Program* wanted = batch.grey ? &_grey : &_plain; wanted != program) use(*(program = wanted));
+        const Program& wanted = _programs[static_cast<std::size_t>(batch.colors)];
+        if (&wanted != program) use(*(program = &wanted));
         if (batch.key.texture != now.texture) glBindTexture(GL_TEXTURE_2D, batch.key.texture);
         if (batch.key.blend != now.blend) glBlendFunc(batch.key.blend.source, batch.key.blend.destination);
         if (batch.key.clip != now.clip) {

@@ -36,8 +36,7 @@ private:
     void scissor(const Rect& world);
     void pointTo(std::size_t firstQuad);
 
-    Program _plain;
-    Program _grey;  // looks at each pixel's brightness, which costs every pixel
+    std::array<Program, 3> _programs;  // by Colors
     GLuint _indices = 0;
     std::array<GLuint, 3> _buffers{};  // in turn, so that writing never waits for the last frame
     std::array<std::size_t, 3> _capacities{};
