@@ -32,8 +32,9 @@ float Play::floors() {
             for (const int part : {x / 5, y / 3, (x ^ y) & 255, 255})
                 image.pixels.push_back(static_cast<std::uint8_t>(part));
     const auto ground = SpriteFrame::create(Texture::fromImage(std::move(image)));
+    // Mixed with what lies below, as most pictures are: an opaque one is drawn more cheaply.
     const auto drawFloor = [&](Renderer& renderer) {
-        renderer.picture(*ground, {0, 0, window.width, window.height}, {});
+        renderer.picture(*ground, {0, 0, window.width, window.height}, {}, {.opacity = 254});
     };
     const auto drawStage = [](Renderer& renderer) { Stage::get().draw(renderer); };
     // Whatever else the machine does only adds to it: the quickest of many frames tells.

@@ -90,12 +90,13 @@ Image backgroundImage() {
     return image;
 }
 
-Ref<Scene> floorScene() {
+Ref<Scene> floorScene(std::uint8_t opacity) {
     static Ref<Texture> background;
     if (!background) background = Texture::fromSource(backgroundImage);
     auto scene = Scene::create();
     auto sprite = Sprite::fromTexture(background);
     sprite->setPosition(568, 320);
+    sprite->setOpacity(opacity);
     scene->add(sprite);
     return scene;
 }

@@ -4,7 +4,7 @@
 #include "engine/scene/Stage.h"
 
 // Clear and one background picture: what each screen pays at least.
-engine::Ref<engine::Scene> floorScene();
+engine::Ref<engine::Scene> floorScene(std::uint8_t opacity = 255);
 // 300 sprites on the background, each moving all the time.
 engine::Ref<engine::Scene> oneSheetScene();
 // The same, but each differs from the one before in texture, blending or clipping.

@@ -56,7 +56,8 @@ int main() {
     const auto folder = std::filesystem::temp_directory_path() / ("bench-" + std::to_string(getpid()));
     Files::setWritableFolder(folder.string() + "/");
     Files::setSearchFolders({folder.string() + "/", SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
-    const Ref<Scene> floor = floorScene();
+    // Mixed with what lies below, as most pictures are: an opaque one is drawn more cheaply.
+    const Ref<Scene> floor = floorScene(254);
     const Case cases[] = {{"300 moving sprites of one sheet", oneSheetScene(), 2.5, 15, 6},
                           {"300 sprites that change states", changingScene(), 4, 120},
                           {"screen of 150 nodes, still", screenScene(0), 2, 15},
