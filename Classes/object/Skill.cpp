@@ -1,6 +1,9 @@
 #include "Classes/object/Skill.h"
 
+#include <unordered_map>
+
 #include "Classes/util/Row.h"
+#include "engine/base/Json.h"
 
 namespace gameobject {
 
@@ -18,12 +21,18 @@ void SkillDetail::read(Row& row) {
     row.whole("skill_mod", _SkillMOD);
     row.whole("skill_reset", _SkillReset);
     row.whole("skill_img", _SkillIMG);
-    if (row.has("skill_requirement")) _SkillRequirement = SkillUpdateRequirement::create();
-    row.filled("skill_requirement").inside("skill_requirement", [this](Row& inner) {
-        _SkillRequirement->read(inner);
-        _SkillGold = _SkillRequirement->getGold();
-        _SkillTreasure = _SkillRequirement->getTreasure();
-        _SkillSoul = _SkillRequirement->getSoul();
+    row.with("skill_requirement", [&](const Json::Value& text) {
+        // The same few prices stand in all skills.
+        static std::unordered_map<std::string, Ref<SkillUpdateRequirement>> prices;
+        Ref<SkillUpdateRequirement>& price = prices[engine::json::looseText(text)];
+        if (!price) {
+            price = SkillUpdateRequirement::create();
+            row.filled("skill_requirement").inside("skill_requirement", [&](Row& inner) { price->read(inner); });
+        }
+        _SkillRequirement = price;
+        _SkillGold = price->getGold();
+        _SkillTreasure = price->getTreasure();
+        _SkillSoul = price->getSoul();
     });
     row.whole("skill_type", _SkillType);
     row.whole("skill_pos", _SkillPos);
