@@ -75,6 +75,7 @@ TEST_F(Preparation, WhateverIsDraggedEveryHeroStandsInOneCell) {
         ASSERT_TRUE(partner);
         const DragSprite* his = screen.getIndexSprite(taken.back());
         ASSERT_TRUE(his && partner->position() == his->position()) << "his picture stands elsewhere after " << round;
+        ASSERT_EQ(partner->z(), his->z()) << "he stands before those who are nearer after " << round;
         std::sort(taken.begin(), taken.end());
         ASSERT_GT(taken.front(), 0) << "somebody is nowhere after " << round;
         ASSERT_EQ(std::unique(taken.begin(), taken.end()), taken.end());

@@ -238,7 +238,7 @@ void FightPreparedLayer::placePartner() {
     _partner->setName("_partner");
     _partner->setAnchor(cell->anchor());
     _partner->setPosition(cell->position());
-    _fomatArea->add(_partner, cell->z());
+    _fomatArea->add(_partner, rowOf(userHeroInFormat(*hero)));
 }
 
 void FightPreparedLayer::showBadges() {
@@ -294,7 +294,10 @@ void FightPreparedLayer::consumeAvatar(DragSprite* dragged) {
         showBadges();
         keepPlaces();
         dragged->backOriginPlace();
-        if (_partner && other.get() == partner()) _partner->setPosition(dragged->position());
+        if (_partner && other.get() == partner()) {
+            _partner->setPosition(dragged->position());
+            _partner->setZ(rowOf(userHeroInFormat(*other)));
+        }
         return;
     }
     const Vec2 letGo = dragged->position();
