@@ -67,6 +67,8 @@ TEST_F(Batching, MergesWithoutChangingThePicture) {
 
 // What lies beneath is drawn darker instead, to the same picture but for rounding. What comes later stays bright.
 TEST_F(Batching, PaintsNoDarkVeilOverEverything) {
+    // A texture of its own, so that nothing else in its batch has a tint.
+    const auto ground = SpriteFrame::create(Texture::fromImage(plain(1136, 640, {200, 120, 60, 255})));
     const auto photo = SpriteFrame::create(Texture::fromImage(plain(1136, 640, {200, 120, 60, 255})));
     const auto glass = SpriteFrame::create(Texture::fromImage(plain(90, 90, {40, 90, 20, 128})));
     const auto target = Texture::forDrawing(8, 8);
@@ -75,7 +77,7 @@ TEST_F(Batching, PaintsNoDarkVeilOverEverything) {
     auto painter = make<Painter>();
     painter->paint = [&](Renderer& renderer) {
         const Transform turned{1, 0.4f, -0.4f, 1, 0, 0};
-        renderer.picture(*photo, {0, 0, 1136, 640}, {}, {});
+        renderer.picture(*ground, {0, 0, 1136, 640}, {}, {});
         renderer.picture(*glass, {100, 100, 90, 90}, {}, {});
         renderer.picture(*photo, {300, 100, 90, 90}, {}, {.grey = true});
         renderer.picture(*glass, {500, 100, 90, 90}, turned, {.blend = additive});
