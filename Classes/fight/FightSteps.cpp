@@ -76,10 +76,7 @@ void FightScene::readNextPicture(float) {
 
 // The player looks at his result meanwhile.
 void FightScene::wantWorldMap() {
-    for (const char* file : {"worldmap.jpg", "platform.plist", "platform_clouds.plist", "world_whirlpool.plist",
-                             "world_waterfall.plist", "world_runningwater.plist", "world_star.plist",
-                             "select_map.plist", "icon_head1.plist", "icon_head2.plist", "herosoulicons.plist"})
-        _pictures->want(file);
+    for (const std::string& file : GameSceneControl::picturesOf(SceneType::worldMap)) _pictures->want(file);
     schedule(&FightScene::readNextPicture);
 }
 

@@ -70,6 +70,12 @@ void GameSceneControl::addScene(WholeScene scene) {
     scenes().push_back(std::move(scene));
 }
 
+std::vector<std::string> GameSceneControl::picturesOf(SceneType type) {
+    for (const auto& scene : scenes())
+        if (scene.type == type) return scene.pictures;
+    return {};
+}
+
 void GameSceneControl::setGuide(std::function<Ref<Layer>()> create) {
     createGuide = std::move(create);
 }

@@ -35,9 +35,11 @@ public:
         std::function<engine::Ref<engine::Scene>()> scene;  // builds it; null: who changes to it shows it himself
         std::function<SceneLayer*()> getInstance;
         std::function<void()> releaseInstance;
-        std::string music = {};  // goes on when it plays already; none: the scene sees to it
+        std::string music = {};                  // goes on when it plays already; none: the scene sees to it
+        std::vector<std::string> pictures = {};  // worth reading before the player gets there
     };
     static void addScene(WholeScene scene);
+    static std::vector<std::string> picturesOf(SceneType type);
 
     void changeScene(SceneType type);
     // On another surface: the scene is made anew where its size doesn't fit any more, with the same page. A battle and
