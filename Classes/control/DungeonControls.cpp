@@ -51,4 +51,8 @@ EctypeControl& EctypeControl::shareEctypeControl() {
     return instance;
 }
 
+void EctypeControl::askForFights(int dungeon) {
+    ask("activityectypal.mission_log", {{"ectypalId", dungeon}});
+}
+
 }  // namespace control

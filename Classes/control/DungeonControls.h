@@ -25,6 +25,7 @@ struct DungeonScreen : Screen {
 class EctypeControl : public Controller {
 public:
     static EctypeControl& shareEctypeControl();
+    void askForFights(int dungeon);
 
 private:
     EctypeControl();

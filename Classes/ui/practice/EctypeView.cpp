@@ -51,9 +51,7 @@ void EctypeView::shown() {
 }
 
 void EctypeView::renewed() {
-    if (_ectypal)
-        control::EctypeControl::shareEctypeControl().ask("activityectypal.mission_log",
-                                                         {{"ectypalId", _ectypal->getAEID()}});
+    if (_ectypal) control::EctypeControl::shareEctypeControl().askForFights(_ectypal->getAEID());
 }
 
 void EctypeView::showBottomBar(MainMenuLayer& bar) {

@@ -54,9 +54,7 @@ void SeaView::showOpen() {
 void SeaView::openSelectView(Node* button) {
     for (std::size_t i = 0; i < _selectBtn.size(); ++i)
         if (_selectBtn[i].get() == button) _chosen = dungeons()[i];
-    if (_chosen)
-        control::EctypeControl::shareEctypeControl().ask("activityectypal.mission_log",
-                                                         {{"ectypalId", _chosen->getAEID()}});
+    if (_chosen) control::EctypeControl::shareEctypeControl().askForFights(_chosen->getAEID());
 }
 
 void SeaView::fightsTold() {

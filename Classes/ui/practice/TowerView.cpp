@@ -127,7 +127,7 @@ void TowerView::onFight(TowerItemCell* row) {
 
 void TowerView::climb() {
     if (!player().getTowerData()) return;
-    if (isOnTop()) ErrorAlert::tell("已登顶，重置后可再登");
+    if (isOnTop()) return ErrorAlert::tell("已登顶，重置后可再登");
     if (const Tower* floor = nextFloor())
         TowerControl::shareTowerControl().send("tower.fight", {{"herosId", lineUp()}, {"floor", floor->getTowerID()}});
 }
