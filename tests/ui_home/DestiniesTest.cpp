@@ -154,7 +154,7 @@ TEST_F(DestinyPages, NothingIsEatenBeyondTheTop) {
     tap("cancel");
     EXPECT_EQ(shown(), " 0/408");
     tap("_ensureBtn");
-    expectTold("请先选择要吞噬的命格!");
+    expectTold("请先选择要吞噬的命格！");
     answer("penetrate.devour", R"("devourid":{"id":31,"grid_id":201,"level":9,"cur_exp":5},"devoured_grids":[32])");
     EXPECT_EQ(Play::text("_lvLabel") + shown(), "9 5/486");
     EXPECT_EQ(names("_listLayer HeroCardDestinyIcon", "_destinyName"), "萌芽 流星 ");
