@@ -51,6 +51,7 @@ protected:
 private:
     Ref<StretchedSprite> addBox(Vec2 place);
     void showBox(const std::string& title, const std::string& message, bool withCancel);
+    void comeIn();
     void showTimed(const std::string& title, float seconds);
     void okEvent();
     void cancelEvent();
