@@ -1,6 +1,8 @@
+#include <algorithm>
 #include <deque>
 #include <map>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Http.h"
 #include "engine/base/Json.h"
@@ -84,26 +86,48 @@ const std::map<std::string, std::function<bool(const Arguments&)>> answers = {
      [](const Arguments&) { return tell<ExitCallBack>(takeFirst(sdk().exits), [](auto& to) { to.onNo3rd(); }); }},
 };
 
+struct Payment {
+    std::string serverUrl, orderMark;
+    int fen = 0;
+    std::shared_ptr<PayCallBack> payer;
+};
+
+void tellServer(const Payment& payment);
+
+// Nobody knows whether the server has heard of it.
+void tellServerLater(const Payment& payment, std::int64_t due) {
+    engine::onMainThread([=] { engine::Clock::now() < due ? tellServerLater(payment, due) : tellServer(payment); });
+}
+
 // The server hears of the payment before the player does, from the channel and not from the game. What he refuses isn't
 // paid.
-void payAt(const std::string& serverUrl, int fen, const std::string& orderMark) {
+void tellServer(const Payment& payment) {
     const std::string channel = "channel", command = "channel.paid";
-    const std::string parameters = "fen~" + std::to_string(fen) + "markMsg~" + orderMark;
+    const std::string parameters = "fen~" + std::to_string(payment.fen) + "markMsg~" + payment.orderMark;
     Json::Value notice;
     notice["c"] = channel;
     notice["m"] = command;
-    notice["p"]["fen"] = fen;
-    notice["p"]["markMsg"] = orderMark;
+    notice["p"]["fen"] = payment.fen;
+    notice["p"]["markMsg"] = payment.orderMark;
     notice["a"] = engine::md5Text(command + channel + parameters + engine::Setup::text("salt", "devsalt1"));
 
     const auto request = engine::make<engine::HttpRequest>();
-    request->url = serverUrl;
+    request->url = payment.serverUrl;
     request->method = engine::HttpRequest::Method::post;
     request->body = engine::json::write(notice);
-    request->done = engine::HttpRequest::Done::always([orderMark](auto*, const engine::HttpResponse& response) {
+    request->done = engine::HttpRequest::Done::always([payment](auto*, const engine::HttpResponse& response) {
+        constexpr int secondsBetween = 3;
+        auto& payments = sdk().payments;
+        const auto waits = std::find(payments.begin(), payments.end(), payment.payer);
+        if (waits == payments.end()) return;  // forgotten meanwhile
         const auto reply = engine::json::parse(response.body).value_or(Json::Value());
-        const bool isPaid = response.ok && engine::json::member(reply, "e") == Json::Value(0);
-        GameProxy::answer(isPaid ? "onPaySuccess" : "onPayFail", {orderMark});
+        const Json::Value& refusal = engine::json::member(reply, "e");
+        if (refusal.isNull()) return tellServerLater(payment, engine::Clock::now() + secondsBetween);
+        payments.erase(waits);
+        if (refusal == Json::Value(0))
+            payment.payer->onPaySuccess(payment.orderMark);
+        else
+            payment.payer->onPayFail(payment.orderMark);
     });
     engine::Http::send(request.get());
 }
@@ -136,8 +160,8 @@ void GameProxy::Pay(int fen, const std::string& product, int count, const std::s
                     const std::string& serverUrl, std::shared_ptr<PayCallBack> callback) {
     sdk().record("Pay", {std::to_string(fen), product, std::to_string(count), orderMark, serverUrl});
     if (!callback) return;
-    sdk().payments.push_back(std::move(callback));
-    if (!sdk().byHand) payAt(serverUrl, fen, orderMark);
+    sdk().payments.push_back(callback);
+    if (!sdk().byHand) tellServer({serverUrl, orderMark, fen, callback});
 }
 
 void GameProxy::SetExtRoleData(const std::string& json) {

@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
-#include "engine/base/Http.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainQueue.h"
 #include "engine/base/Settings.h"
@@ -111,13 +110,8 @@ TEST(ChannelSdk, AnswersLaterAndHoldsWhoWaits) {
     EXPECT_EQ(next(), "in t 42 p;");
     GameProxy::Logout("logout");
     EXPECT_EQ(next(), "out logout;");
-    GameProxy::Pay(600, "月卡", 1, "mark", "http://127.0.0.1:1/", std::make_shared<Listener>(heard));
-    while (Http::isWaiting()) runMainThreadWork();
-    EXPECT_EQ(next(), "not paid mark;gone;") << "no server has heard of it";
     GameProxy::Exit(std::make_shared<Listener>(heard));
     EXPECT_EQ(next(), "no dialog;gone;");
-    EXPECT_EQ(GameProxy::calls()[3].arguments,
-              (std::vector<std::string>{"600", "月卡", "1", "mark", "http://127.0.0.1:1/"}));
 
     GameProxy::answerByHand(true);
     GameProxy::Login("login");

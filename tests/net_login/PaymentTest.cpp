@@ -116,6 +116,33 @@ TEST_F(PaymentTest, AFailureEndsItsOwnOrderOnly) {
     EXPECT_TRUE(errors.empty());
 }
 
+// The channel's stand-in on desktops tells the server by itself.
+TEST_F(PaymentTest, ALostAnswerIsNoFailedPaymentAndNobodyHearsOfAnothers) {
+    struct Payer : PayCallBack {
+        Payer(std::string& heard, std::string name) : heard(heard), name(std::move(name)) {}
+        void onPaySuccess(const std::string& mark) override { heard += name + " paid " + mark + ";"; }
+        void onPayFail(const std::string& mark) override { heard += name + " not paid " + mark + ";"; }
+        std::string &heard, name;
+    };
+    const std::string first = order(1), second = order(5), url = NetClient::shareNetClient().getRequest();
+    GameProxy::clearCalls();
+    GameProxy::answerByHand(false);
+    std::string heard;
+    int lost = 0;
+    engine::Http::setTrouble([&](const auto&, const engine::HttpResponse& response, const auto& deliver) {
+        deliver(lost++ == 0 ? engine::HttpResponse() : response);
+    });
+    GameProxy::Pay(1000, "100水晶", 1, first, url, std::make_shared<Payer>(heard, "one"));
+    GameProxy::Pay(1, "1200水晶", 1, second, url, std::make_shared<Payer>(heard, "two"));
+    const auto hears = [&](const std::string& text) { return Boxes::until([&] { return heard == text; }); };
+    EXPECT_TRUE(hears("two not paid " + second + ";")) << heard;
+    engine::Clock::advance(5);
+    EXPECT_TRUE(hears("two not paid " + second + ";one paid " + first + ";")) << heard;
+    engine::Http::setTrouble(nullptr);
+    minutes(1);
+    EXPECT_EQ(crystals(), before + 100);
+}
+
 TEST_F(PaymentTest, AnotherPlayerGetsNothingAndTheNextLoginBringsItBack) {
     const std::string mark = order(2);
     pay(mark, 20);
