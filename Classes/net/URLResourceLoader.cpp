@@ -72,6 +72,17 @@ struct PackageTransfer {
         return 0;
     }
 
+    // Else a body ends where the connection does, and none at all may be one that got lost.
+    static bool bodyEndIsTold(CURL* curl) {
+        curl_off_t length = -1;
+        long protocol = 0;
+        curl_header* chunks = nullptr;
+        curl_easy_getinfo(curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        curl_easy_getinfo(curl, CURLINFO_HTTP_VERSION, &protocol);
+        return length >= 0 || protocol >= CURL_HTTP_VERSION_2_0 ||
+               curl_easy_header(curl, "Transfer-Encoding", 0, CURLH_HEADER, -1, &chunks) == CURLHE_OK;
+    }
+
     // True when a body has come whole.
     bool run(const std::string& url, const std::string& request) {
         const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> curl(curl_easy_init(), curl_easy_cleanup);
@@ -93,10 +104,8 @@ struct PackageTransfer {
         set(CURLOPT_HEADERDATA, this);
         const CURLcode code = curl_easy_perform(curl.get());
         long status = 0;
-        curl_off_t length = -1;
         curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
-        curl_easy_getinfo(curl.get(), CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
-        const bool versionOnly = length == 0;
+        const bool versionOnly = bytes == 0 && bodyEndIsTold(curl.get());
         if (code == CURLE_WRITE_ERROR)
             problem = UpdateProblem::notInstalled;
         else if (code == CURLE_OK && (status / 100 != 2 || version == 0))

@@ -2,6 +2,7 @@
 
 #include <unzip.h>
 
+#include <algorithm>
 #include <cstdint>
 #include <filesystem>
 #include <fstream>
@@ -145,9 +146,12 @@ bool ZipArchiveDelegate::readEntry(Entry& entry) const {
     if (unzGetCurrentFileInfo64(_archive, &information, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK) return false;
     entry.name.resize(information.size_filename);
     entry.size = information.uncompressed_size;
-    return unzGetCurrentFileInfo64(_archive, nullptr, entry.name.data(), entry.name.size(), nullptr, 0, nullptr, 0) ==
-               UNZ_OK &&
-           entry.name.find('\0') == std::string::npos && nameIsGenuine(entry.name);
+    if (unzGetCurrentFileInfo64(_archive, nullptr, entry.name.data(), entry.name.size(), nullptr, 0, nullptr, 0) !=
+            UNZ_OK ||
+        entry.name.find('\0') != std::string::npos || !nameIsGenuine(entry.name))
+        return false;
+    std::replace(entry.name.begin(), entry.name.end(), '\\', '/');  // as some programs on Windows write it
+    return true;
 }
 
 // No checksum covers the names, but each stands in the archive twice.

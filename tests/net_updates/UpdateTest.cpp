@@ -129,7 +129,10 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
                                                 {"./settings", "no"},
                                                 {"server/world.db", "no"},
                                                 {"a/../../escaped", "no"},
-                                                {"/escaped", "no"}}));
+                                                {"/escaped", "no"},
+                                                {"from\\windows\\page", "new"},
+                                                {"..\\escaped", "no"},
+                                                {"server\\world.db", "no"}}));
     writeWhole(packages / "285.zip", archiveOf({{"heros.json", "newer"}}));
     HttpServer server(packages);
     server.start();
@@ -138,6 +141,7 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
     EXPECT_EQ(Files::read("heros.json"), "new");
     EXPECT_EQ(Files::read("exp.json"), "packaged");
     EXPECT_EQ(Files::read("deep/er/role.plist").size(), 9000u);
+    EXPECT_EQ(Files::read("from/windows/page"), "new");
     EXPECT_FALSE(fs::exists(folder + "../escaped"));
     for (const char* own : {"settings", "server"}) EXPECT_NE(readWhole(folder + own), "no") << own;
     EXPECT_FALSE(fs::exists(folder + "server/world.db"));
@@ -148,7 +152,7 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
     EXPECT_EQ(update(server.url + "/server/updateRes"), 285);  // a version may be skipped
     EXPECT_EQ(Files::read("heros.json"), "newer");
     EXPECT_EQ(update(server.url + "/server/updateRes"), 285);  // there is no more
-    EXPECT_EQ(contentsOf(folder).size(), 4u) << "something is left behind";
+    EXPECT_EQ(contentsOf(folder).size(), 5u) << "something is left behind";
 }
 
 TEST_F(UpdateTest, ADamagedArchiveChangesNothing) {
@@ -261,6 +265,8 @@ TEST_F(UpdateTest, ABrokenTransferLeavesTheVersion) {
         {reply("404 Not Found", "Version: 283\r\n" + length), 282, noPackage},
         // A version may bring no files at all.
         {"HTTP/1.1 200 OK\r\nVersion: 283\r\nContent-Length: 0\r\n\r\n", 283, none},
+        {"HTTP/1.1 200 OK\r\nVersion: 283\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n\r\n", 283, none},
+        {"HTTP/1.1 200 OK\r\nVersion: 283\r\nTransfer-Encoding: chunked\r\n\r\n", 282, noConnection},
         {"HTTP/1.1 200 OK\r\nversion:283\r\nContent-Length: 22\r\n\r\nPK\5\6" + std::string(18, '\0'), 283, none},
         // Nothing here is a version: the installed one stays.
         {reply("200 OK", "Vary: Accept\r\nVia: 2 x\r\nV:\r\nVersion: 0\r\nVersion: 99999999999\r\n" + length), 282,
