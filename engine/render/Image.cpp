@@ -47,6 +47,10 @@ Image blankFor(std::string_view jpeg) {
             continue;
         }
         const bool frame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+        if (frame && bigEndian(jpeg, at + 9, 1) == 4) {
+            log("A picture in a printer's colours (CMYK) can't be shown: save it as RGB");
+            return {};
+        }
         if (frame) return blank(bigEndian(jpeg, at + 7, 2), bigEndian(jpeg, at + 5, 2));
         at += 2 + bigEndian(jpeg, at + 2, 2);
     }

@@ -1,4 +1,5 @@
 #include "Screen.h"
+#include "engine/base/WholeFile.h"
 
 namespace {
 
@@ -24,6 +25,10 @@ TEST_F(Caches, MissingPicturesGiveNoneAndOneLineEach) {
         }
         EXPECT_EQ(linesWith(name), 1) << name;
     }
+    // The decoder would show a printer's colours as a negative.
+    write("printed.jpg", readWhole(SOURCE_DIR "/tests/fuzz/corpus/image/cmyk.jpg"));
+    EXPECT_FALSE(TextureCache::load("printed.jpg"));
+    EXPECT_EQ(linesWith("CMYK"), 1);
     write("broken.plist", "<plist><dict>");
     for (int i = 0; i < 3; ++i) {
         EXPECT_FALSE(Sprite::fromFrameName("nobody"));
