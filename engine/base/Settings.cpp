@@ -114,43 +114,41 @@ void Settings::reload() {
 
 namespace {
 
-struct SetupValues {
-    Json::Value file{Json::objectValue};
-    std::map<std::string, std::string> overrides;
-
-    SetupValues() {
-        for (const auto& path : {programFolder() + "game.json", std::string("game.json")}) {
-            const std::string bytes = readWhole(path);
-            if (bytes.empty()) continue;
-            if (auto found = json::parse(bytes); found && found->isObject()) {
-                file = std::move(*found);
-                return;
-            }
-            log("%s is no JSON object; it is passed over", path.c_str());
-        }
+Json::Value readSetup() {
+    for (const auto& path : {programFolder() + "game.json", std::string("game.json"), Files::fullPath("game.json")}) {
+        const std::string bytes = readWhole(path);
+        if (bytes.empty()) continue;
+        if (auto found = json::parse(bytes); found && found->isObject()) return std::move(*found);
+        log("%s is no JSON object; it is passed over", path.c_str());
     }
-};
+    return Json::objectValue;
+}
 
-SetupValues& setup() {
-    static auto& setup = *new SetupValues;
-    return setup;
+// Read when somebody first asks: a phone's game has found its files by then.
+const Json::Value& setup(const std::string& key) {
+    static const auto& values = *new Json::Value(readSetup());
+    return json::member(values, key);
+}
+
+std::map<std::string, std::string>& overrides() {
+    static auto& overrides = *new std::map<std::string, std::string>;
+    return overrides;
 }
 
 }  // namespace
 
 std::string Setup::text(const std::string& key, const std::string& otherwise) {
-    const auto found = setup().overrides.find(key);
-    return found != setup().overrides.end() ? found->second : json::text(json::member(setup().file, key), otherwise);
+    const auto found = overrides().find(key);
+    return found != overrides().end() ? found->second : json::text(setup(key), otherwise);
 }
 
 int Setup::integer(const std::string& key, int otherwise) {
-    const auto found = setup().overrides.find(key);
-    return found != setup().overrides.end() ? json::looseInteger(found->second)
-                                            : json::integer(json::member(setup().file, key), otherwise);
+    const auto found = overrides().find(key);
+    return found != overrides().end() ? json::looseInteger(found->second) : json::integer(setup(key), otherwise);
 }
 
 void Setup::override(const std::string& key, const std::string& value) {
-    setup().overrides[key] = value;
+    overrides()[key] = value;
 }
 
 }  // namespace engine

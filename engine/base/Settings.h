@@ -22,8 +22,8 @@ public:
     static void reload();
 };
 
-// Server addresses, the signature's salt and the like: read from "game.json" beside the program, with defaults.
-// They can't be changed by the game.
+// Server addresses, the signature's salt and the like: read from "game.json" beside the program, else among the game's
+// files, with defaults. They can't be changed by the game.
 class Setup {
 public:
     static std::string text(const std::string& key, const std::string& otherwise);

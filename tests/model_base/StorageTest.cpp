@@ -168,8 +168,9 @@ TEST_F(StorageTest, ACutSettingsFileLosesNothingOlder) {
 }
 
 // The setup is read once for each run, so every case is a run of its own.
-TEST_F(StorageTest, SetupComesFromTheFileInTheWorkingFolder) {
+TEST_F(StorageTest, SetupComesFromTheWorkingFolderOrTheGamesFiles) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
+    put(root + "package/game.json", R"({"salt": "packaged"})");
     const auto run = [&](const char* bytes, const char* salt, int port) {
         std::filesystem::current_path(root);
         put("game.json", bytes);
@@ -181,7 +182,8 @@ TEST_F(StorageTest, SetupComesFromTheFileInTheWorkingFolder) {
     EXPECT_EXIT(run(R"({"salt": "盐", /* local */ "port": 8080, "host": "example"})", "盐", 8080),
                 testing::ExitedWithCode(0), "");
     EXPECT_EXIT(run(R"({"salt": 5, "port": "x"})", "none", 80), testing::ExitedWithCode(0), "");
-    EXPECT_EXIT(run("{broken", "none", 80), testing::ExitedWithCode(0), "game.json");
+    EXPECT_EXIT(run("", "packaged", 80), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(run("{broken", "packaged", 80), testing::ExitedWithCode(0), "game.json");
 }
 
 }  // namespace
