@@ -1,4 +1,5 @@
 // How the phone's library starts the game: with the surface that the Java activity made.
+#include <SDL.h>
 #include <dlfcn.h>
 
 #include <filesystem>
@@ -19,6 +20,8 @@ std::string libraryFolder() {
 }
 
 void start(int width, int height, const std::string& folder) {
+    // A phone drops what a program writes to its error output.
+    engine::setLogHook([](const std::string& line) { SDL_Log("%s", line.c_str()); });
     if (!folder.empty()) engine::Files::setWritableFolder(folder);
     const std::string unpacked = unpackedGame();
     findGameFiles(unpacked.empty() ? libraryFolder() : unpacked);
@@ -26,6 +29,7 @@ void start(int width, int height, const std::string& folder) {
     engine::WindowOptions options;
     options.width = width;
     options.height = height;
+    options.wholeScreen = true;
     if (!engine::Window::open(options)) return;
     GameApplication application;
     engine::Window::run(application);

@@ -12,4 +12,6 @@ find_package(Java REQUIRED COMPONENTS Development Runtime)
 file(REAL_PATH "${Java_JAVAC_EXECUTABLE}" javac)
 cmake_path(GET javac PARENT_PATH java_home)
 cmake_path(GET java_home PARENT_PATH java_home)
-set(JNI_HEADERS "${java_home}/include" "${java_home}/include/linux")
+if(NOT ANDROID) # which has a jni.h of its own
+    set(JNI_HEADERS "${java_home}/include" "${java_home}/include/linux")
+endif()

@@ -1,4 +1,6 @@
 // What the phone's Java side calls, under the names by which its VM finds them.
+#include <SDL.h>
+
 #include "engine/base/MainQueue.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaVm.h"
@@ -10,6 +12,20 @@ extern "C" {
 JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
     java::setVm(vm);
     return 0x10004;
+}
+
+// The window library's activity calls it on a thread of its own, and closes when it returns.
+JNIEXPORT int SDL_main(int, char**) {
+    SDL_DisplayMode display{};
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) SDL_InitSubSystem(SDL_INIT_VIDEO);
+    SDL_GetCurrentDisplayMode(0, &display);
+#ifdef __ANDROID__
+    const char* folder = SDL_AndroidGetInternalStoragePath();
+#else
+    const char* folder = nullptr;  // where desktops keep it
+#endif
+    java::surfaceReady(display.w, display.h, folder ? folder : "");
+    return 0;
 }
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_GameRenderer_start(JNIEnv* env, jobject, jint width, jint height,

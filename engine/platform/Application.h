@@ -20,6 +20,7 @@ struct WindowOptions {
     std::string title = "Game";
     int width = 1136;
     int height = 640;
+    bool wholeScreen = false;
     bool offscreen = false;  // no display needed; frames are stepped by hand
     std::string icon = {};   // picture file
 };
@@ -47,8 +48,6 @@ public:
     static void setCalm(bool calm);
     // In the player's web browser.
     static void openAddress(const std::string& url);
-    // Called when the player closes the window; without a handler the program ends.
-    static void onClose(std::function<void()> handler);
     // Called when the surface has another size. The scene on show keeps its own and stands in the middle.
     static void onResize(std::function<void()> handler);
 };

@@ -4,7 +4,6 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
 #include "engine/base/Process.h"
 #include "engine/platform/Application.h"
@@ -32,7 +31,7 @@ struct State {
     float untouched = 0;      // seconds
     std::uint64_t shown = 0;  // the last frame that was drawn
     std::vector<std::optional<SDL_FingerID>> fingers;
-    std::function<void()> closeHandler, resizeHandler;
+    std::function<void()> resizeHandler;
     Application* application = nullptr;
     EditBox* edited = nullptr;  // whose keyboard is open; only compared
 };
@@ -98,8 +97,9 @@ bool openWindow(const WindowOptions& options) {
     // Kept for the next window: loading the driver anew each time is slow, and leaves some of it behind.
     if (!driverLoaded) driverLoaded = SDL_GL_LoadLibrary(nullptr) == 0;
     if (!driverLoaded) return false;
-    s.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                                options.height, SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
+    s.window = SDL_CreateWindow(
+        options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
+        SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | (options.wholeScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
     if (!s.window || !makeContext()) return false;
     if (!options.icon.empty()) showIcon(s.window, options.icon);
     int width = options.width, height = options.height;
@@ -148,15 +148,6 @@ void handleKey(SDL_Keycode key) {
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) box->pressReturn();
 }
 
-void handleClose() {
-    State& s = state();
-    if (s.closeHandler)
-        std::function(s.closeHandler)();  // may set another one
-    else
-        s.closed = true;
-    if (s.background) runMainThreadWork();  // whom the handler asks may answer there
-}
-
 // A phone is turned or unfolded.
 void followSurface() {
     int width = 0, height = 0;
@@ -193,7 +184,9 @@ void handle(const SDL_Event& event) {
     auto& touches = Stage::get().touches();
     switch (event.type) {
         case SDL_QUIT:
-            return handleClose();
+        case SDL_APP_TERMINATING:  // the phone takes the activity away and waits for the end
+            s.closed = true;
+            return;
         case SDL_WINDOWEVENT:
             return handleWindow(event.window);
         case SDL_APP_WILLENTERBACKGROUND:
@@ -405,10 +398,6 @@ void Window::setCalm(bool calm) {
 
 void Window::openAddress(const std::string& url) {
     if (SDL_OpenURL(url.c_str()) != 0) log("%s can't be opened: %s", url.c_str(), SDL_GetError());
-}
-
-void Window::onClose(std::function<void()> handler) {
-    state().closeHandler = std::move(handler);
 }
 
 void Window::onResize(std::function<void()> handler) {

@@ -212,15 +212,6 @@ TEST_F(WindowTest, RunsUntilClosed) {
         bool started() override { return false; }
     } broken;
     EXPECT_FALSE(Window::run(broken));
-
-    int asked = 0;
-    Window::onClose([&] {  // the phone's shop asks the player first
-        if (++asked == 2) Stage::get().end();
-    });
-    SDL_PushEvent(&quit);
-    SDL_PushEvent(&quit);
-    Window::run(program);
-    EXPECT_EQ(asked, 2);
 }
 
 }  // namespace

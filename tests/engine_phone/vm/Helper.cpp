@@ -1,4 +1,6 @@
 // The game's part in the test of the phone's library: every export answers by a call to Java.
+#include <SDL.h>
+#include <dlfcn.h>
 #include <jni.h>
 
 #include <atomic>
@@ -15,7 +17,8 @@
 #include "engine/base/MainQueue.h"
 #include "engine/base/Notices.h"
 #include "engine/platform/Application.h"
-#include "engine/platform/Java.h"
+#include "engine/platform/ChannelSdk.h"
+#include "engine/platform/JavaVm.h"
 #include "engine/scene/Stage.h"
 
 using namespace engine;
@@ -80,6 +83,24 @@ JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_watchGame(JNIEnv*, jclass
     servers::useServer("127.0.0.1:1");  // nobody there, whatever else runs on this machine
     frames = 0;
     onMainThread(countFrame);
+}
+
+// What the window library's activity does on its thread.
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_runMain(JNIEnv* env, jclass, jstring library) {
+    void* game = dlopen(java::textOf(env, library)->c_str(), RTLD_NOW);
+    char name[] = "app_process", *arguments[] = {name, nullptr};
+    reinterpret_cast<SDL_main_func>(dlsym(game, "SDL_main"))(1, arguments);
+}
+
+// And when the phone destroys it.
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_destroy(JNIEnv*, jclass) {
+    SDL_Event event{};
+    event.type = SDL_APP_TERMINATING;
+    SDL_PushEvent(&event);
+}
+
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_leaveQuestionsOpen(JNIEnv*, jclass, jboolean open) {
+    GameProxy::answerByHand(open);
 }
 
 // What the game calls by itself on other days.

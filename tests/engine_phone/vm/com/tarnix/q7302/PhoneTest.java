@@ -17,7 +17,14 @@ public class PhoneTest {
         String markMsg = "mark-1";
     }
 
-    // In the helper: counts the game's frames, lets the game call Java.
+    // In the helper: the activity's part, and the channel's when it asks the player whether he wants to leave.
+    static native void runMain(String library);
+
+    static native void destroy();
+
+    static native void leaveQuestionsOpen(boolean open);
+
+    // Counts the game's frames, lets the game call Java.
     static native void watchGame();
 
     static native int framesRun();
@@ -47,10 +54,10 @@ public class PhoneTest {
         GameActivity.heard.clear();
     }
 
-    // The real game runs on the activity's drawing thread.
-    static Thread open(GameRenderer renderer, String dataFolder) throws InterruptedException {
+    // The real game runs on a thread of the activity's.
+    static Thread open(Runnable start) throws InterruptedException {
         watchGame();
-        Thread drawing = new Thread(() -> renderer.start(960, 640, dataFolder));
+        Thread drawing = new Thread(start);
         drawing.start();
         awaitFrames(5);
         return drawing;
@@ -64,15 +71,15 @@ public class PhoneTest {
     }
 
     public static void main(String[] arguments) throws Exception {
-        String dataFolder = arguments[0];
+        String dataFolder = arguments[0], running = "pushMessage running in " + dataFolder + "/ 1024 768";
         for (int i = 1; i < arguments.length; ++i) System.load(arguments[i]);
 
         GameRenderer renderer = new GameRenderer();
         GameActivity activity = new GameActivity();
-        Thread drawing = open(renderer, dataFolder);
-        renderer.start(960, 640, dataFolder); // the context was lost
+        Thread drawing = open(() -> renderer.start(1024, 768, dataFolder));
+        renderer.start(1024, 768, dataFolder); // the context was lost
         awaitFrames(5);
-        expect("game", "pushMessage running in " + dataFolder + "/ 960 640", "pushMessage context lost 0 0");
+        expect("game", running, "pushMessage context lost 0 0");
 
         JniTool.address = "02:11";
         activity.getUserInfo(new User());
@@ -92,12 +99,21 @@ public class PhoneTest {
 
         close(activity, drawing);
 
-        // The process has stayed, and the player opens the game again.
-        drawing = open(renderer, dataFolder);
-        activity.openNotice();
-        awaitFrames(5);
-        expect("the second game", "pushMessage running in " + dataFolder + "/ 960 640", "pushMessage notice 0 0");
-        close(activity, drawing);
+        // The process has stayed, and the player opens the game again, now through the window library's activity. The
+        // phone destroys it while the channel asks whether he wants to leave. Then he comes back.
+        for (boolean destroyed : new boolean[] {true, false}) {
+            drawing = open(() -> runMain(arguments[1]));
+            activity.openNotice();
+            awaitFrames(5);
+            expect("the game of the library's activity", running, "pushMessage notice 0 0");
+            leaveQuestionsOpen(destroyed);
+            if (destroyed) {
+                activity.closeApp();
+                awaitFrames(5);
+                destroy();
+            }
+            close(activity, drawing);
+        }
         answerByHand();
 
         Thread other = new Thread(() -> {
