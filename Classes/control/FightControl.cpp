@@ -186,18 +186,17 @@ void fightBoss(const Answer& answer, Battle& battle) {
     if (const auto seconds = reply.integer("residueTime")) state.setTime(Tool::timeAfter(*seconds));
     if (const auto tries = reply.integer("residueNum")) state.setDekaron(*tries);
 
-    const auto rewards = make<ReplyList>();
+    ReplyList& rewards = *battle.rewards;  // may hold a card
     if (const auto drop = reply.record<CardSoul>("dropHeroDebris"); drop && drop->getCard()) {
         util::addHeroSouls(drop->getCard().get(), drop->getCount());
-        rewards->addRecords("dropHeroDebris", List<CardSoul>{drop});
+        rewards.addRecords("dropHeroDebris", List<CardSoul>{drop});
     }
     if (const auto drop = reply.record<DebrisItem>("dropEquipDeris"); drop && drop->getDebris()) {
         util::addFragments(drop->getDebris().get(), drop->getCount());
-        rewards->addRecords("dropDebris", List<DebrisItem>{drop});
+        rewards.addRecords("dropDebris", List<DebrisItem>{drop});
     }
     // The boss fights at his old level until the victory is shown.
-    if (const int level = reply.integer("bossLevel", 0); level > 0) rewards->add("bossLevel", level);
-    if (!rewards->entries().empty()) battle.rewards = rewards;
+    if (const int level = reply.integer("bossLevel", 0); level > 0) rewards.add("bossLevel", level);
 }
 
 }  // namespace

@@ -198,7 +198,7 @@ void getWelkin(Call& call) {
 
 // Each victory makes the boss stronger.
 void fightWelkin(Call& call) {
-    constexpr int dropped = 2;
+    constexpr int dropped = 2, victoriesForCard = 4;
     Player& player = call.player();
     Welkin& welkin = player.practice.welkin;
     const int today = weekday();
@@ -223,6 +223,14 @@ void fightWelkin(Call& call) {
         };
         drop("herodebris_drop", "dropHeroDebris", player.souls.user_herosoul, &HeroSoul::heroId, &HeroSoul::soulNum);
         drop("equipderis_drop", "dropEquipDeris", player.debris, &Fragments::debris_id, &Fragments::num);
+
+        std::vector<int> heroes;
+        fromJson(engine::json::nested(mission["battleHero_drop"]), heroes);
+        if (!heroes.empty() && call.world.random() % victoriesForCard == 0) {
+            Haul haul(player);
+            haul.card(heroes[call.world.random() % heroes.size()], 1);
+            call.reply("item", haul.json());
+        }
     }
     call.reply("todayOpen", today)("residueTime", secondsToMidnight())("residueNum", welkin.left);
     call.reply("bossLevel", levelOf(welkin, mission));

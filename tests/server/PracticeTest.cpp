@@ -4,6 +4,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "server/Residents.h"
+#include "server/Tables.h"
 #include "tests/server/Server.h"
 
 using namespace engine;
@@ -160,6 +161,26 @@ TEST_F(PracticeTest, EachDaysBossGrowsByItself) {
     EXPECT_LT(saturday, friday);
     Clock::advance(6 * day);
     EXPECT_EQ(ask("stir.todayOpen")["bossLevel"], friday + 1);
+}
+
+// The page of each boss names five cards: one of them comes now and then.
+TEST_F(PracticeTest, BossesOfTheWelkinLeaveCards) {
+    start("");
+    int victories = 0, cards = 0;
+    for (int today = 1; today <= 7; ++today, Clock::advance(day)) {
+        const Json::Value named = json::nested(server::row("stir", "mission_main", today)["battleHero_drop"]);
+        for (int i = 0; i < 3; ++i) {
+            const Json::Value reply = fight("stir.fight", format(R"("missionMain":%d)", today));
+            victories += !reply["dropHeroDebris"].isNull();
+            for (const Json::Value& card : reply["item"]["card"]) {
+                ++cards;
+                EXPECT_NE(std::find(named.begin(), named.end(), card["heroId"]), named.end()) << reply;
+            }
+        }
+    }
+    EXPECT_GT(cards, 0);
+    EXPECT_LT(cards, victories / 2);
+    EXPECT_EQ(int(userOf("1")["UserHero"].size()), 1 + cards);
 }
 
 // Whoever plays alone meets people of all levels, who can fight.

@@ -50,6 +50,9 @@ TEST_F(Rewards, EachKindOfBattleBringsItsOwn) {
         {"stir.fight",
          R"(,"todayOpen":2,"residueNum":1,"bossLevel":31,"dropHeroDebris":{"1":3},"dropEquipDeris":{"2011":4})",
          "dropHeroDebris 1, dropDebris 1, bossLevel 31"},
+        {"stir.fight",
+         R"(,"item":{"card":[{"heroId":1,"heroLv":1,"cardId":702}]},"dropHeroDebris":{"1":2},"bossLevel":32)",
+         "card 1, dropHeroDebris 1, bossLevel 32"},
     };
     for (const auto& each : cases) {
         answer(each.command, each.reply);
