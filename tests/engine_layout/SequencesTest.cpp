@@ -16,7 +16,8 @@ constexpr const char* screen = R"({
         "blinking": {"keys": {"_light": {"visible": [[0, false], [0.2, true], [0.4, false]]}}},
         "loop": {"loop": true, "length": 0.2, "keys": {"_light": {"rotation": [[0, 0], [0.2, 180]]}}},
         "come": ["_group fade in 0.2", "_light drop in 0.2 after 0.1"],
-        "go": "_group fade out 0.2"
+        "go": "_group fade out 0.2",
+        "visit": ["_group pop in 0.2 after 0.1", "_group fade out 0.2 after 0.5"]
     }})";
 
 class Sequences : public Layouts {
@@ -122,6 +123,20 @@ TEST_F(Sequences, EffectsComeBackToWhereTheNodeStood) {
     _player->run("blinking");
     EXPECT_EQ(node("_group")->fade(), 1);
     EXPECT_EQ(node("_light")->position(), (Vec2{300, 200}));
+}
+
+TEST_F(Sequences, ANodeComesAndGoesInOne) {
+    _scene->add(_root);
+    _player->run("visit");
+    EXPECT_EQ(node("_group")->fade(), 0);
+    Play::run(0.2f);
+    EXPECT_GT(node("_group")->fade(), 0);
+    EXPECT_LT(node("_group")->scaleX(), 1.2f);
+    Play::run(0.2f);
+    EXPECT_EQ(node("_group")->fade(), 1);
+    EXPECT_EQ(node("_group")->scaleX(), 1);
+    Play::run(0.4f);
+    EXPECT_NEAR(node("_group")->fade(), 0, 0.001f);
 }
 
 TEST_F(Layouts, WrongSequencesAreNamedAndTheRestPlays) {
