@@ -25,7 +25,7 @@ struct Group {
         for (int i = 0; i < 4; ++i) {
             double weight = 0, sum = 0, squares = 0;
             for (const Entry& entry : entries) {
-                const double share = std::sqrt(entry.weight);  // so that small soft edges get colours, too
+                const double share = std::pow(entry.weight, 0.8);  // so that small soft edges get colours, too
                 weight += share;
                 sum += entry.at(i) * share;
                 squares += entry.at(i) * entry.at(i) * share;
@@ -78,7 +78,7 @@ uint8_t nearest(const std::vector<Rgba>& palette, const Rgba& color) {
 // Chooses the colour for each pixel. What a colour is off by goes on to the neighbours, so that soft edges stay soft;
 // small differences are let be, for even surfaces must not get grainy.
 void assign(const std::vector<Rgba>& pixels, size_t width, bool soft, Indexed& result) {
-    constexpr int kLetBe = 3;
+    constexpr int kLetBe = 1;
     std::vector<std::array<int, 4>> here(width + 2), below(width + 2);
     std::unordered_map<uint32_t, uint8_t> known;
     result.indices.resize(pixels.size());
