@@ -1,7 +1,6 @@
 #include "Classes/data/Infos.h"
 
 #include "Classes/data/DataManager.h"
-#include "Classes/data/PlayerScreens.h"
 #include "Classes/util/Row.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
@@ -13,24 +12,13 @@ using engine::Settings;
 namespace gameobject {
 
 void Infos::read(Row& row) {
-    const Json::Value& entry = row.value();
-    if (!entry.isArray() || entry.empty()) return;
-    const auto has = [&](std::size_t i) { return !json::element(entry, i).isNull(); };
-    if (has(1)) _Type = json::looseInteger(json::element(entry, 1));
-    if (has(2)) _UserID = json::looseInteger(json::element(entry, 2));
-    if (has(3)) _Content = json::looseText(json::element(entry, 3));
-    if (has(4)) _AtTime = json::integer(json::element(entry, 4));
-
-    const bool isKept = json::looseInteger(json::element(entry, 0)) != 0;
-    if (!isKept) {
-        PlayerBar* bar = screen<PlayerBar>();
-        if (bar && bar->addNotice(_Content)) engine::log("addContent:%s", _Content.c_str());
-    } else if (_Type == NewsWaits) {
-        player().setIsNewInfo(true);
-    } else {
-        toString();
-        writeAppBuffer();
-    }
+    const auto entry = [&](std::size_t i) -> const Json::Value& { return json::element(row.value(), i); };
+    const auto has = [&](std::size_t i) { return !entry(i).isNull(); };
+    _IsKept = json::looseInteger(entry(0)) != 0;
+    if (has(1)) _Type = json::looseInteger(entry(1));
+    if (has(2)) _UserID = json::looseInteger(entry(2));
+    if (has(3)) _Content = json::looseText(entry(3));
+    if (has(4)) _AtTime = json::integer(entry(4));
 }
 
 const std::string& Infos::toString() {

@@ -10,7 +10,7 @@ class Infos : public GameObject {
 public:
     enum Kind { FromSystem = 0, FromBattle = 1, NewsWaits = 4 };  // the last only lights the mark
 
-    // The entry is a list: [place, type, user id, text, time]. Reading it also stores or shows the notice.
+    // The entry is a list: [whether it is kept, type, user id, text, time].
     GAME_RECORD(Infos);
 
 public:
@@ -35,6 +35,7 @@ public:
     static int count();
     static Ref<Infos> stored(int n);
 
+    GAME_FIELD(bool, IsKept) = false;  // in the message box
     GAME_FIELD(int, Type) = 0;
     GAME_FIELD(int, UserID) = 0;
     GAME_FIELD(std::string, Content);

@@ -1,10 +1,12 @@
 // Members of a reply that hold records. Cards, destinies and goods that the tables don't know are left out.
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/Infos.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/data/ReplyReaders.h"
 #include "Classes/data/RewardGain.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"
+#include "engine/base/Log.h"
 
 namespace json = engine::json;
 using namespace gameobject;
@@ -34,6 +36,19 @@ List<RewardItem> readRewards(const Json::Value& rewards) {
         all.insert(all.end(), items.begin(), items.end());
     }
     return all;
+}
+
+// Into the message box, or once over the screen.
+void deliver(Infos& notice, User& user) {
+    if (!notice.getIsKept()) {
+        PlayerBar* bar = screen<PlayerBar>();
+        if (bar && bar->addNotice(notice.getContent())) engine::log("addContent:%s", notice.getContent().c_str());
+    } else if (notice.getType() == Infos::NewsWaits) {
+        user.setIsNewInfo(true);
+    } else {
+        notice.toString();
+        notice.writeAppBuffer();
+    }
 }
 
 // What a battle brought. Cards and souls are the player's from now on; his other totals come with "User".
@@ -91,9 +106,9 @@ void partners(const Member& member) {
         if (card->loadObjects()) member.user.getPartners().push_back(card);
 }
 
-// Reading a notice stores or shows it.
 void notices(const Member& member) {
-    readRecords<Infos>(member.value);
+    for (const Json::Value& entry : member.value)
+        if (entry.isArray() && !entry.empty()) deliver(*readRecord<Infos>(entry), member.user);
 }
 
 void bounty(const Member& member) {
