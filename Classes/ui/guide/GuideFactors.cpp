@@ -24,15 +24,27 @@ struct Sight {
     What what;
 };
 
+using Condition = bool (*)(PlayerGuide& guide);
+
+// Holds when all of it does; an empty one always.
 struct Rule {
-    std::vector<Sight> sights;  // all of them
-    bool (*also)(PlayerGuide& guide) = nullptr;
+    std::vector<Sight> sights = {};
+    Condition also = nullptr;
     const char* succeeded = nullptr;  // a request since the step began
     bool holds(PlayerGuide& guide) const {
         return std::all_of(sights.begin(), sights.end(), [](const Sight& sight) { return sight.holds(); }) &&
                (!also || also(guide)) && (!succeeded || guide.hasSucceeded(succeeded));
     }
 };
+Rule sees(std::vector<Sight> sights, Condition also = nullptr) {
+    return {.sights = std::move(sights), .also = also};
+}
+Rule when(Condition condition) {
+    return {.also = condition};
+}
+Rule succeeded(const char* request, std::vector<Sight> sights) {
+    return {.sights = std::move(sights), .succeeded = request};
+}
 
 UpFightLayer* hud() {
     const FightScene* battle = FightScene::getInstance();
@@ -42,12 +54,31 @@ GameSceneControl& scenes() {
     return GameSceneControl::getInstance();
 }
 
-template <bool UpFightLayer::*flag>
-bool battleSays(PlayerGuide&) {
-    return hud() && hud()->*flag;
+bool isStartHeld(PlayerGuide&) {
+    return hud() && hud()->kaiZhanWaiting;
+}
+bool isStartShown(PlayerGuide&) {
+    return hud() && hud()->kaiZhanFinished;
+}
+bool isBattleLost(PlayerGuide&) {
+    return hud() && hud()->fightEnded;
+}
+bool isFast(PlayerGuide&) {
+    return hud() && hud()->getSpeed() > 1;
+}
+bool isSkillShown(PlayerGuide&) {
+    const FightScene* battle = FightScene::getInstance();
+    return battle && battle->isSpecialSkillShown;
 }
 bool isMissionBegun(PlayerGuide&) {
     return scenes().getGuideFight();
+}
+bool isPlacingDone(PlayerGuide&) {
+    const auto* preparation = scenes().fightPreparedLayer.get();
+    return preparation && preparation->getIsSetFightPrepared();
+}
+bool isMapStoryOver(PlayerGuide&) {
+    return scenes().dramaMissionId == 0;
 }
 bool hasLevel(PlayerGuide& guide) {
     return player().getLevel() >= guide.getCurrentGuide()->getLevel();
@@ -57,14 +88,37 @@ bool hasChosen(PlayerGuide& guide) {
     const auto* list = dynamic_cast<const ChoiceList*>(path.shown());
     return list && int(list->chosen().size()) >= guide.getCurrentGuide()->getFactorCout();
 }
+bool hasChosenDestiny(PlayerGuide&) {
+    static const NodePath path("DestinyList ChoiceList");
+    const auto* list = dynamic_cast<const ChoiceList*>(path.shown());
+    return list && !list->chosen().empty();
+}
 bool hasSpoken(PlayerGuide& guide) {
     return guide.hasSpoken();
 }
+bool isAlertOpen(PlayerGuide&) {
+    return PlayerGuide::openAlert() != nullptr;
+}
+bool isAlertClosed(PlayerGuide&) {
+    return !PlayerGuide::openAlert();
+}
+bool never(PlayerGuide&) {
+    return false;
+}
+
 // ---- What follows when it is done
 
 void showFirstFeatures(PlayerGuide&) {
     static const NodePath path("HeroCardTeam TableView");
     if (auto* table = dynamic_cast<ScrollView*>(path.shown())) table->setOffset({0, 0});
+}
+
+void forgetMission(PlayerGuide&) {
+    scenes().setGuideFight(false);
+}
+
+void forgetBattle(PlayerGuide&) {
+    hud()->fightEnded = false;
 }
 
 void beginFight(PlayerGuide& guide) {
@@ -79,112 +133,102 @@ void openSignIn(PlayerGuide&) {
     home->openDailyReward();
 }
 
+void beginReplay(PlayerGuide&) {
+    FightScene::getInstance()->beginFightStoryComplete();
+}
+
 // ---- The factors
 
 struct Factor {
     int number;
-    Rule done;
-    std::optional<Rule> speaks;  // none: always
+    Rule done;         // the step is over
+    Rule speaks = {};  // its words are in place
     void (*then)(PlayerGuide& guide) = nullptr;
 };
 
 const std::vector<Factor>& factors() {
     using enum Sight::What;
     // Where the words belong to what ends the step.
-    const auto page = [](int number, std::vector<Sight> sights) {
-        const Rule rule{std::move(sights)};
-        return Factor{number, rule, rule};
+    const auto page = [](int number, const std::vector<Sight>& sights) {
+        return Factor{.number = number, .done = sees(sights), .speaks = sees(sights)};
     };
     static const char *const store = "StoreMainView StoreHeroCardView", *const detail = "HeroCardInfo";
     static const std::vector<Factor> all = {
-        {0, {}, {}},
-        {1, {{{"HomeScene", gone}}}, Rule{{"WorldMap"}, [](PlayerGuide&) { return scenes().dramaMissionId == 0; }}},
-        {2, {{"HeroCardTeam"}}, Rule{{"HeroCardTeam"}, hasLevel}, showFirstFeatures},
-        page(3, {"WorldMap SelectMapLayer", {"LevelUpResultLayer", gone}}),
-        {4, {{"WorldMap SelectMapLayer"}}, {}},
-        page(5, {"FightPreparedLayer"}),
-        {6,
-         {{},
-          [](PlayerGuide&) {
-              const auto* preparation = scenes().fightPreparedLayer.get();
-              return preparation && preparation->getIsSetFightPrepared();
-          }},
-         {}},
-        {7, {{"HerosFrame"}}, {}},
-        {8, {{"HerosFrame HeroCardListView"}}, {}},
-        {9, {{"HerosUpdate"}}, Rule{{"HerosUpdate _headMenu"}}},
-        {10, {{}, hasChosen}, {}},
-        {11, {{"HerosUpdate"}, nullptr, "hero.refine"}, {}},
-        {12, {{"HerosEvolve"}}, {}},
-        {13, {{"HerosEvolve"}, nullptr, "hero.upgrade"}, {}},
-        {14,
-         {{}, isMissionBegun},
-         Rule{{"WorldMap"}, isMissionBegun},
-         [](PlayerGuide&) { scenes().setGuideFight(false); }},
-        {15,
-         {{}, battleSays<&UpFightLayer::fightEnded>},
-         Rule{{}, battleSays<&UpFightLayer::fightEnded>},
-         [](PlayerGuide&) { hud()->fightEnded = false; }},
-        page(16, {store}),
-        {17, {{store, "StoreHeroCardAnimationView"}}, {}},
-        {18, {{}, hasSpoken}, Rule{{store, detail}}},
-        page(19, {store, {"HeroCardInfo _openGroup", disabled}}),
-        {20, {{store, {"HeroCardInfo _openGroup", enabled}}}, {}},
-        {21, {{store, {detail, gone}}}, {}, openSignIn},
-        {22, {{}, [](PlayerGuide&) { return hud() && hud()->getSpeed() > 1; }}, {}},
-        {23,
-         {{}, battleSays<&UpFightLayer::kaiZhanWaiting>},
-         Rule{{}, battleSays<&UpFightLayer::kaiZhanWaiting>},
-         beginFight},
-        {24,
-         {{}, hasSpoken},
-         Rule{{},
-              [](PlayerGuide&) {
-                  const FightScene* battle = FightScene::getInstance();
-                  return battle && battle->isSpecialSkillShown;
-              }}},
-        {25, {{store, {"StoreHeroCardAnimationView", gone}}}, {}},
-        {26, {{"FormationView"}}, {}},
-        {27, {{}, [](PlayerGuide&) { return PlayerGuide::openAlert() != nullptr; }}, {}},
-        {28, {{"FormationView"}, nullptr, "tactics.upgrade"}, {}},
-        {29, {{}, [](PlayerGuide&) { return false; }}, {}},
-        page(30, {"HomeScene"}),
-        {31, {{}, [](PlayerGuide&) { return !PlayerGuide::openAlert(); }}, {}},
-        {32, {{"SkillUpdate"}}, {}},
-        {33, {{"SkillUpdate", {"LevelUpEffectView", gone}}, nullptr, "skill.upgrade"}, {}},
-        {34, {{"UpFightLayer"}}, Rule{{}, battleSays<&UpFightLayer::kaiZhanFinished>}},
-        {35, {{"DestinyExtraction"}}, {}},
-        {36, {{"DestinyExtraction"}, nullptr, "penetrate.getGrid"}, {}},
-        {37, {{"DestinyList TableView"}}, {}},
-        {38,
-         {{"DestinyList TableView"},
-          [](PlayerGuide&) {
-              static const NodePath path("DestinyList ChoiceList");
-              const auto* list = dynamic_cast<const ChoiceList*>(path.shown());
-              return list && !list->chosen().empty();
-          }},
-         {}},
-        page(39, {"SelectMapLayer _elityLayer"}),
-        page(40, {"StoreMainView StoreItemListView"}),
-        page(41, {"PracticeView"}),
-        page(42, {"SeaView"}),
-        page(43, {"PVPView"}),
-        page(44, {"TowerView"}),
-        page(45, {"DestinyEquipment"}),
-        {46,
-         {{}, battleSays<&UpFightLayer::kaiZhanFinished>},
-         Rule{{"FightScene"}},
-         [](PlayerGuide&) { FightScene::getInstance()->beginFightStoryComplete(); }},
-        {47, {{}, hasSpoken}, Rule{{"WinResultView"}}},
-        page(48, {"BaokuView"}),
-        page(49, {"WelkinView"}),
-        {50, {{"Dragon"}}, {}},
+        {.number = 0, .done = {}},  // at once
+        {.number = 1,               // he has left his home
+         .done = sees({{"HomeScene", gone}}),
+         .speaks = sees({"WorldMap"}, isMapStoryOver)},
+        {.number = 2,  // home page
+         .done = sees({"HeroCardTeam"}),
+         .speaks = sees({"HeroCardTeam"}, hasLevel),
+         .then = showFirstFeatures},
+        page(3, {"WorldMap SelectMapLayer", {"LevelUpResultLayer", gone}}),  // missions, after a new level
+        {.number = 4, .done = sees({"WorldMap SelectMapLayer"})},            // missions
+        page(5, {"FightPreparedLayer"}),                                     // placing heroes for a battle
+        {.number = 6, .done = when(isPlacingDone)},                          // a hero is placed
+        {.number = 7, .done = sees({"HerosFrame"})},                         // heroes
+        {.number = 8, .done = sees({"HerosFrame HeroCardListView"})},        // list of heroes
+        {.number = 9, .done = sees({"HerosUpdate"}), .speaks = sees({"HerosUpdate _headMenu"})},  // feeding
+        {.number = 10, .done = when(hasChosen)},                             // enough heroes are chosen
+        {.number = 11, .done = succeeded("hero.refine", {"HerosUpdate"})},   // a hero is fed
+        {.number = 12, .done = sees({"HerosEvolve"})},                       // promotion
+        {.number = 13, .done = succeeded("hero.upgrade", {"HerosEvolve"})},  // a hero is promoted
+        {.number = 14,                                                       // a mission begins
+         .done = when(isMissionBegun),
+         .speaks = sees({"WorldMap"}, isMissionBegun),
+         .then = forgetMission},
+        {.number = 15,  // the opening battle is lost
+         .done = when(isBattleLost),
+         .speaks = when(isBattleLost),
+         .then = forgetBattle},
+        page(16, {store}),                                                            // draws
+        {.number = 17, .done = sees({store, "StoreHeroCardAnimationView"})},          // a hero is drawn
+        {.number = 18, .done = when(hasSpoken), .speaks = sees({store, detail})},     // words about the drawn hero
+        page(19, {store, {"HeroCardInfo _openGroup", disabled}}),                     // his combinations are open
+        {.number = 20, .done = sees({store, {"HeroCardInfo _openGroup", enabled}})},  // and closed
+        {.number = 21, .done = sees({store, {detail, gone}}), .then = openSignIn},    // the drawn hero is closed
+        {.number = 22, .done = when(isFast)},                                         // the battle runs faster
+        {.number = 23,  // the opening battle waits for its start
+         .done = when(isStartHeld),
+         .speaks = when(isStartHeld),
+         .then = beginFight},
+        {.number = 24, .done = when(hasSpoken), .speaks = when(isSkillShown)},        // words about a great skill
+        {.number = 25, .done = sees({store, {"StoreHeroCardAnimationView", gone}})},  // the draw is closed
+        {.number = 26, .done = sees({"FormationView"})},                              // formations
+        {.number = 27, .done = when(isAlertOpen)},                                    // a question is asked
+        {.number = 28, .done = succeeded("tactics.upgrade", {"FormationView"})},      // a formation is raised
+        {.number = 29, .done = when(never)},                                          // never
+        page(30, {"HomeScene"}),                                                      // home
+        {.number = 31, .done = when(isAlertClosed)},                                  // the question is answered
+        {.number = 32, .done = sees({"SkillUpdate"})},                                // skills
+        {.number = 33,                                                                // a skill is raised
+         .done = succeeded("skill.upgrade", {"SkillUpdate", {"LevelUpEffectView", gone}})},
+        {.number = 34, .done = sees({"UpFightLayer"}), .speaks = when(isStartShown)},   // battle
+        {.number = 35, .done = sees({"DestinyExtraction"})},                            // gathering destinies
+        {.number = 36, .done = succeeded("penetrate.getGrid", {"DestinyExtraction"})},  // a destiny is gathered
+        {.number = 37, .done = sees({"DestinyList TableView"})},                        // list of destinies
+        {.number = 38, .done = sees({"DestinyList TableView"}, hasChosenDestiny)},      // a destiny is chosen
+        page(39, {"SelectMapLayer _elityLayer"}),                                       // elite missions
+        page(40, {"StoreMainView StoreItemListView"}),                                  // goods
+        page(41, {"PracticeView"}),                                                     // practice
+        page(42, {"SeaView"}),                                                          // islands
+        page(43, {"PVPView"}),                                                          // arena
+        page(44, {"TowerView"}),                                                        // tower
+        page(45, {"DestinyEquipment"}),                                                 // a hero's destinies
+        {.number = 46,  // the opening battle has started
+         .done = when(isStartShown),
+         .speaks = sees({"FightScene"}),
+         .then = beginReplay},
+        {.number = 47, .done = when(hasSpoken), .speaks = sees({"WinResultView"})},  // words about a victory
+        page(48, {"BaokuView"}),                                                     // treasure house
+        page(49, {"WelkinView"}),                                                    // welkin
+        {.number = 50, .done = sees({"Dragon"})},                                    // dragon
     };
     return all;
 }
 
 const Factor& factorOf(PlayerGuide& guide) {
-    static const Factor other{-1, {{}, hasSpoken}, {}};
+    static const Factor other{.number = -1, .done = when(hasSpoken)};
     for (const Factor& factor : factors())
         if (factor.number == guide.getCurrentGuide()->getFactor()) return factor;
     return other;
@@ -201,6 +245,5 @@ void settleFactor(PlayerGuide& guide) {
 }
 
 bool isTimeToSpeak(PlayerGuide& guide) {
-    const auto& speaks = factorOf(guide).speaks;
-    return !speaks || speaks->holds(guide);
+    return factorOf(guide).speaks.holds(guide);
 }
