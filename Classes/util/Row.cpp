@@ -57,21 +57,6 @@ Row& Row::take(const char* key, const Json::Value& member, int& field) {
     return *this;
 }
 
-Row& Row::operator()(const char* key, unsigned& field) {
-    int value = static_cast<int>(field);
-    (*this)(key, value);
-    field = static_cast<unsigned>(value);
-    return *this;
-}
-
-Row& Row::operator()(const char* key, std::int64_t& field) {
-    int value = 0;
-    if (!has(key)) return *this;
-    (*this)(key, value);
-    field = value;
-    return *this;
-}
-
 Row& Row::operator()(const char* key, bool& field) {
     int value = field;
     (*this)(key, value);

@@ -23,8 +23,6 @@ public:
     Row(const Json::Value& value, const char* file, int number) : _value(value), _file(file), _number(number) {}
 
     Row& operator()(const char* key, int& field);
-    Row& operator()(const char* key, unsigned& field);
-    Row& operator()(const char* key, std::int64_t& field);
     Row& operator()(const char* key, bool& field);   // an integer that isn't 0; true itself is none
     Row& operator()(const char* key, float& field);  // numbers only
     Row& operator()(const char* key, std::string& field);

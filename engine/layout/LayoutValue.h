@@ -14,11 +14,8 @@ public:
     explicit LayoutValue(const Json::Value& value) : _value(value) {}
     int integer(int otherwise = 0) const;  // a colour too, as 0xRRGGBB
     float real(float otherwise = 0) const;
-    bool flag(bool otherwise = false) const;  // a number too: on when not 0
     std::string text(const std::string& otherwise = {}) const;
-    Vec2 point(Vec2 otherwise = {}) const;
     Size size(Size otherwise = {}) const;
-    Color color(Color otherwise = {}) const;
     const Json::Value& json() const { return _value; }
 
 private:

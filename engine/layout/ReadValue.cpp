@@ -297,19 +297,10 @@ int LayoutValue::integer(int otherwise) const {
 float LayoutValue::real(float otherwise) const {
     return valueOr(_value, otherwise);
 }
-bool LayoutValue::flag(bool otherwise) const {
-    return _value.isNumeric() ? real() != 0 : valueOr(_value, otherwise);
-}
 std::string LayoutValue::text(const std::string& otherwise) const {
     return valueOr(_value, otherwise);
 }
-Vec2 LayoutValue::point(Vec2 otherwise) const {
-    return valueOr(_value, otherwise);
-}
 Size LayoutValue::size(Size otherwise) const {
-    return valueOr(_value, otherwise);
-}
-Color LayoutValue::color(Color otherwise) const {
     return valueOr(_value, otherwise);
 }
 

@@ -89,7 +89,6 @@ public:
     void add(Ref<Node> child, int z, int tag) override;
 
 protected:
-    MenuItem* selectedItem() const { return _selected.get(); }
     virtual MenuItem* itemUnder(const Touch& touch) const;
 
 private:

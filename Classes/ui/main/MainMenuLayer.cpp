@@ -33,10 +33,6 @@ MainMenuLayer& MainMenuLayer::getInstance() {
     return *instance;
 }
 
-bool MainMenuLayer::hasInstance() {
-    return instance != nullptr;
-}
-
 void MainMenuLayer::clearInstance() {
     if (const auto menu = std::exchange(instance, nullptr)) menu->removeFromParent();
 }

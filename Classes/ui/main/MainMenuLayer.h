@@ -12,7 +12,6 @@ public:
     static Ref<MainMenuLayer> create() { return createWithInit<MainMenuLayer>(); }
     // Made on first use.
     static MainMenuLayer& getInstance();
-    static bool hasInstance();
     static void clearInstance();
 
     void bind(Binder& layout) override;
