@@ -20,7 +20,7 @@ constexpr int white = 1, green = 2, highestLevel = 10;
 
 struct Stage {
     int price;      // of a draw, in gold
-    int rise;       // to the next stage, in percent; else the first one is next
+    int rise;       // to the next stage, in percent; else the first stage is next
     int chance[5];  // of each quality, in percent
 };
 constexpr Stage stages[] = {
@@ -51,7 +51,7 @@ int neededAt(const Json::Value& costs, int level) {
     return level < highestLevel ? valueOf(costs, "exp_" + std::to_string(level + 1)) : 0;
 }
 
-// Whatever was fed to it counts again, but for white ones.
+// What was fed to the food counts again, but for white destinies.
 int worthOf(const Destiny& food) {
     const int quality = qualityOf(food);
     const Json::Value& costs = row("gridexp", "color", quality);
@@ -72,7 +72,7 @@ int drawDestiny(Player& player, std::mt19937& random) {
     if (player.level < levelOpening("lm_CanWu")) return levelTooLow;
     if (player.gold < stage.price) return noGold;
     player.gold -= stage.price;
-    // The first one can be worn.
+    // The player's first destiny is one that can be worn.
     const int quality = player.grids.empty() ? green : qualityAt(stage, percent(random));
     std::vector<int> kinds;
     for (const Json::Value& kind : table("grid"))
@@ -102,7 +102,7 @@ int putOn(Player& player, Card& card, const Destiny& destiny, int replaced) {
     if (qualityOf(destiny) <= white) return incomplete;
     std::vector<int> worn = card.grids;
     std::erase(worn, destiny.id);
-    // What it replaces may have gone elsewhere by now.
+    // The destiny to be replaced may have gone elsewhere by now.
     auto place = std::find(worn.begin(), worn.end(), replaced);
     if (place != worn.end()) place = worn.erase(place);
     if (worn.size() >= places) return noPlaceLeft;

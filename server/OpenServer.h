@@ -35,9 +35,9 @@ struct OpenServer {
         boughtSpins += crystals / crystalsForSpin;
         crystals %= crystalsForSpin;
     }
-    // Others than those on offer.
+    // Brings other hosts than those on offer.
     void offerHosts(std::mt19937& random);
-    // Whoever isn't there yet today comes.
+    // Hosts and lucky players who aren't there yet today come.
     void open(std::mt19937& random);
 };
 

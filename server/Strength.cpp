@@ -101,7 +101,7 @@ Gains destiniesOf(const Player& player, const Card& card) {
     for (const int id : card.grids) {
         const Destiny* destiny = find(player.grids, &Destiny::id, id);
         if (!destiny) continue;
-        // Of two that give the same only the last one counts.
+        // Of two destinies that give the same only the last one counts.
         for (const Addition& addition : additionsOf(*destiny))
             change(gains, addition, [&](auto& field) { field = std::decay_t<decltype(field)>(addition.value); });
     }

@@ -26,7 +26,7 @@ void takeItems(const Answer& answer) {
 void rememberRecovery() {
     const engine::LocalTime now = engine::Clock::local();
     const int window = recoverWindow(now.hour);
-    if (window == 0) return;  // it has closed meanwhile
+    if (window == 0) return;  // the time to claim has ended meanwhile
     engine::Settings::set(recoverKey(player().getUserID()), now.date * 10 + window);
     engine::Settings::flush();
 }
@@ -38,7 +38,7 @@ void recover(const Answer&) {
 }
 
 void takeWish(const Answer& answer) {
-    ActivityControl::shareActivityControl().ask("activity.getDailyTask");  // a wish is one
+    ActivityControl::shareActivityControl().ask("activity.getDailyTask");  // a wish counts as a daily task
     const int gold = answer.reply.integer("gold").value_or(0);
     if (gold <= 0) return;
     player().setGold(util::sum(player().getGold(), gold));

@@ -51,7 +51,7 @@ void Controller::receiveData(const std::string& reply, const Json::Value& reques
     const Json::Value members = json::parse(reply).value_or(Json::Value());
     const bool complete = Tool::parseObjectJSON(*list, members);
     const Sent sent(request);
-    // Before it is applied: pages that open then ask for more.
+    // Before the reply is applied: pages that open then ask for more.
     onScreen(&TutorialMarks::answered, sent.command(), complete && list->integer("e", 0) == 0);
     apply({sent, *list, complete ? 0 : json::looseInteger(json::member(members, "e"))}, complete);
     if (!complete) fail(sent);

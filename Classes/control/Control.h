@@ -14,7 +14,7 @@ namespace control {
 
 using util::ReplyList;
 
-// A request on its way: its command and the parameters it named. One that it didn't name reads as 0 or empty.
+// A request on its way: its command and its parameters. A parameter that it didn't name reads as 0 or empty.
 class Sent {
 public:
     explicit Sent(const Json::Value& request);
@@ -65,7 +65,7 @@ protected:
     struct Branch {
         const char* command;
         void (*apply)(const Answer& answer);
-        // After a refusal, which the player has read already, and when no answer came, or none that a branch takes.
+        // Runs after a refusal, which the player has read already, and without an answer that a branch takes.
         void (*failed)(const Sent& sent) = nullptr;
         Runs runs = Runs::onSuccess;
     };

@@ -22,7 +22,7 @@ void openHouse(const Answer& answer) {
 
 void beginAnew(const Answer& answer) {
     takeState(answer.reply);
-    // The next one has its own price.
+    // The next run has its own price.
     if (const auto bought = answer.reply.integer("buyFightNum")) player().setBuyFightNum(*bought);
     onScreen(&TreasureHouseScreen::reLoad);
 }

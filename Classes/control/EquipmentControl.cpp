@@ -16,7 +16,7 @@ void takeWealth(const Answer& answer) {
     takeTotals(answer.reply, {{"intensive", &User::setIntensive}, {"gold", &User::setGold}});
 }
 
-// The card wears what the reply names; one that it doesn't speak of stays as it is.
+// The card wears what the reply names; a card that the reply doesn't speak of stays as it is.
 Ref<UserHero> dress(int cardId, const ReplyList& reply, const char* pieces) {
     Ref<UserHero> card(player().getUserHeroByID(cardId));
     if (!card || !reply.has(pieces)) return nullptr;

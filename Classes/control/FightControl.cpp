@@ -55,7 +55,7 @@ void addIfAny(ReplyList& rewards, const char* key, const List<T>& records) {
     if (!records.empty()) rewards.addRecords(key, records);
 }
 
-// The player gets them all; only some kinds are shown.
+// The player gets all items; only some kinds are shown.
 void takeItems(const ReplyList& reply, ReplyList& rewards) {
     const auto& tables = util::tables();
     List<CardSoul> souls;
@@ -167,7 +167,7 @@ void searchTreasureHouse(const Answer& answer, Battle& battle) {
     for (std::size_t i = 0; i + 1 < pairs.size(); i += 2)
         if (const auto piece = util::addEquipment(pairs[i + 1], pairs[i])) pieces.push_back(piece);
     addIfAny(*rewards, "dropEquip", pieces);
-    // Shown with all that the player has of them now.
+    // Fragments show with all that the player has of them now.
     List<DebrisItem> fragments;
     const auto drops = reply.integers("dropDebris");
     for (std::size_t i = 0; i + 1 < drops.size(); i += 2) {

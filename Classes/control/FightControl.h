@@ -15,7 +15,7 @@ struct Battle {
     int finishedMap = 0;                 // whose story a victory leads to; 0: none
 };
 
-// Who shows it.
+// Who shows the battle.
 struct BattleGround : Screen {
     virtual void enterBattle(const Battle& battle) = 0;
 };

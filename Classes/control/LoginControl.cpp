@@ -28,7 +28,7 @@ namespace {
 constexpr int firstGuide = 1;
 constexpr int firstGuideAtHome = 6;  // nobody who has played before starts the first battle again
 
-// The form shows both again at the next login.
+// The login form shows account and password again at the next login.
 void rememberAccount() {
     const LoginForm* form = screen<LoginForm>();
     const std::string name = form ? form->getAccount() : "";

@@ -12,7 +12,7 @@ void showSweeps(const Answer& answer) {
     onScreen(&MapResults::showSweepResultLayer, answer.reply.records<ReplyList>("probeItem"));
 }
 
-// The one that asked; by now the player may be looking at another map.
+// The screen that asked; by now the player may be looking at another map.
 MissionScreen* asking(const Sent& sent) {
     MissionScreen* open = screen<MissionScreen>();
     return open && open->getMapIndex() == sent.integer("missionId") ? open : nullptr;
@@ -56,7 +56,7 @@ MissionControl& MissionControl::shareMissionControl() {
     return instance;
 }
 
-// Whatever was asked: who finds something sees it.
+// Whatever was asked: a player who has found something sees it.
 void MissionControl::apply(const Answer& answer, bool complete) {
     if (const auto found = answer.reply.record<ReplyList>("item"); found && complete)
         onScreen(&MapResults::showResultLayer, found.get());

@@ -13,7 +13,7 @@ struct ArenaScreen : Screen {
 class PVPControl : public Controller {
 public:
     static PVPControl& sharePVPControl();
-    // That of the day, or of the week.
+    // The award of the day, or of the week.
     void claimAward(bool weekly);
 
 private:

@@ -10,7 +10,7 @@ namespace control {
 
 namespace {
 
-constexpr int noSkill = 1000;  // what a reply says up to here is none
+constexpr int noSkill = 1000;  // numbers up to here in a reply are no skills
 
 // The price stands at the level that it leads to; the reply names only the level.
 void pay(const SkillDetail& level) {

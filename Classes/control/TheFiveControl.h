@@ -5,7 +5,7 @@
 namespace control {
 
 struct TheFiveScreen : Screen {
-    virtual void drawMoment(const gameobject::UserHero& card) = 0;  // it has its new element
+    virtual void drawMoment(const gameobject::UserHero& card) = 0;  // the card has its new element
     virtual void updateUI() = 0;
 };
 

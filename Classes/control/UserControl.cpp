@@ -92,7 +92,7 @@ std::string UserControl::addHerdCard(int heroId, int cardId) {
 }
 
 void UserControl::getItems(const List<RewardItem>& rewards, const std::string& title, const std::string& prefix) {
-    // Told at the end, as so many gifts, whatever the count in each.
+    // Items that are told at the end, as so many gifts, whatever the count in each.
     struct {
         int item;
         const char* name;

@@ -13,13 +13,13 @@ public:
     void getMailList();
     void getMailAward(int mailId);
     void destroyMails(const gameobject::List<gameobject::Mail>& mails);
-    // Those without an award.
+    // Mails without an award.
     static gameobject::List<gameobject::Mail> getNeedDestroyMails();
 
     // ---- Rewards. The first two answer how the player reads it: "金币x100".
     static std::string addItem(const gameobject::RewardItem& reward);
     static std::string addHerdCard(int heroId, int cardId);
-    // Adds them all and tells so in one alert. Without a title it is "领取成功", without a prefix "获得".
+    // Adds all rewards and tells so in one alert. Without a title it is "领取成功", without a prefix "获得".
     static void getItems(const gameobject::List<gameobject::RewardItem>& rewards, const std::string& title = {},
                          const std::string& prefix = {});
     // The same for the "items" of a reply; nothing happens without them.

@@ -22,7 +22,7 @@ template <class F>
 void eachRow(const char* file, const char* root, F&& read) {
     const Json::Value document = ConfigDatabase::getJsonFromFile(file);
     const Json::Value& rows = root ? engine::json::member(document, root) : document;
-    if (document.isNull()) return;  // told already
+    if (document.isNull()) return;  // the log tells of it already
     if (!rows.isArray()) return engine::log("%s: no list of rows", file);
     int number = 0;
     for (const Json::Value& element : rows) {

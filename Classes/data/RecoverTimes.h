@@ -14,7 +14,7 @@ constexpr int recoverWindow(int hour) {
     return 0;
 }
 
-// Until the next time that one opens.
+// Until the next claim opens.
 constexpr int secondsToRecover(int secondOfDay) {
     constexpr int hour = 3600;
     for (const int opens : {recoverOpenTimes[0], recoverOpenTimes[2]})

@@ -16,7 +16,7 @@ public:
     static void clearInstance();
 
     void pushMsg(const std::string& mark);
-    // The first one with this text; false when there is none.
+    // Removes the first mark with this text; false when there is none.
     bool removeMsg(const std::string& mark);
     // Asks for one mark after the other; drops one that was asked for too often.
     void update(float seconds);

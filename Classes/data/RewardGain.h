@@ -13,7 +13,7 @@ namespace util {
 std::string addReward(const gameobject::RewardItem& reward);
 // A new card at level 1: "【哪吒】x1".
 std::string addHeroCard(int heroId, int cardId);
-// Into the player's stock. They answer what he has of it then; null, when the tables don't know what it is.
+// These add to the player's stock and answer what he has of it then; null, when the tables don't know what it is.
 Ref<gameobject::CardSoul> addHeroSouls(const gameobject::Hero* hero, int count);
 Ref<gameobject::DebrisItem> addFragments(const gameobject::Debris* kind, int count);
 Ref<gameobject::UserEquipment> addEquipment(int equipmentId, int ownId);

@@ -60,7 +60,7 @@ public:
     UserHero* getUserHeroByID(int cardID) const;
     UserDestiny* getUserDestinyById(int id) const;
     UserEquipment* getUserEquipmentByID(int id) const;
-    // Whoever wears it loses it, and what it gave.
+    // Whoever wears the destiny or the piece loses it, and what it gave.
     void removeDestinyById(int id);
     void removeUserEquipmentById(int id);
     // Frees the card's gear and its places in the teams. A captain stays until the server names another.

@@ -15,12 +15,12 @@ class Hero;
 class BattlePictures : public Object {
 public:
     BattlePictures();
-    // Those that are kept somewhere, or fresh ones.
+    // The pictures that somebody keeps already, or fresh ones.
     static Ref<BattlePictures> current();
     // The same for the battle itself; the next one begins with fresh ones.
     static Ref<BattlePictures> take();
 
-    // In the order of asking; again: no effect.
+    // Files are read in the order of asking; again: no effect.
     void want(const std::string& file);  // a picture, a sheet, a layout or a sound
     void wantSpell(int skill);
     void wantFigure(const gameobject::Hero& hero);

@@ -70,7 +70,7 @@ std::vector<Ref<SpriteFrame>> framesOf(const Animation& animation, int parameter
 }
 
 float startAnimation(EffectWidget& widget, const Animation& animation, int parameter) {
-    if (animation.type == chop) {  // stands on the point below
+    if (animation.type == chop) {  // this effect stands on the point below
         widget.setPosition(widget.position() - Vec2{0, chopBelow});
         widget.setAnchor({0.5f, 0});
     }

@@ -128,7 +128,7 @@ FightScene* FightScene::getInstance() {
 void FightScene::releaseInstance() {
     const auto battle = std::exchange(instance, nullptr).lock();
     if (!battle) return;
-    // What it has read for the next scene stays until that one has entered.
+    // What the battle has read for the next scene stays until that one has entered.
     Stage::get().beforeDrawing(Callback<void()>::always([pictures = battle->_pictures] {
         onMainThread([pictures]() mutable {
             pictures = nullptr;

@@ -137,7 +137,7 @@ void FightScene::act(const WarSteps& step) {
     endStepAfter(time + (lastShown ? afterStep : home));
 }
 
-// Answers when this one is through with it.
+// Answers when this target has taken the blow.
 float FightScene::moveAndAttack(const Strike& strike, RoleWidget1& target, std::size_t index, float time) {
     const auto& [step, looks, attacker, centre] = strike;
     const bool first = index == 0;
@@ -147,7 +147,7 @@ float FightScene::moveAndAttack(const Strike& strike, RoleWidget1& target, std::
     }
     if (first) attacker.attackToRole(step.getBeHurtTeamIndex() == step.getAttackTeamIndex(), time);
     if (looks.getHasXufa()) {
-        // One for all who are reached.
+        // One charge for all who are reached.
         if (first)
             addImpact(*_sceneManager, looks.getXufa(), looks.getXufaAPoint(), looks.getOutComeSound(), attacker,
                       {attacker.scaleX(), attacker.scaleY()}, time);
@@ -176,7 +176,7 @@ float FightScene::moveAndAttack(const Strike& strike, RoleWidget1& target, std::
     return time + afterHit;
 }
 
-// Answers when it arrives.
+// Answers when what flies arrives.
 float FightScene::fly(const Strike& strike, const RoleWidget1& target, std::size_t index, float time) {
     const auto& [step, looks, attacker, centre] = strike;
     const int type = looks.getFlyType();

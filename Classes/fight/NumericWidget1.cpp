@@ -7,7 +7,7 @@ namespace {
 constexpr int cellWidth = 77, cellHeight = 90;
 constexpr char firstSign = '.';
 constexpr float above = 50, rise = 20;
-constexpr float mostWidth = 216;  // keeps apart from the next but one, and in the narrowest window
+constexpr float mostWidth = 216;  // keeps clear of the next number but one, and in the narrowest window
 constexpr float comeSeconds = 0.1f, riseSeconds = 0.3f;
 constexpr float landSeconds = 0.2f, height = 1.6f;     // higher ones would cover those beside them
 constexpr float readSeconds = 0.7f, goSeconds = 0.2f;  // everything runs at twice the speed and more

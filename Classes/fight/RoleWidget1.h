@@ -25,7 +25,7 @@ public:
     void beHurt(int damage, float delay, float tilt, float shake);
     void beDead(float delay, int damage);
 
-    // Refreshed, it is full again.
+    // Refreshed, the bar of hit points is full again.
     void setHPLineVisible(bool visible, bool refresh);
     void setHPLine(int damage, float delay);
     void showShadow() { _Shadow->setVisible(true); }

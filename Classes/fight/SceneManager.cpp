@@ -4,7 +4,7 @@
 
 namespace {
 
-// Of a map that can't be read.
+// The sizes of a map that can't be read.
 constexpr int usualWidth = 1792, usualHeight = 780, usualUnitWidth = 128, usualUnitHeight = 90;
 constexpr float lift = 15;  // figures stand that much above the middle of their unit
 
@@ -55,10 +55,10 @@ std::vector<std::string> SceneManager::picturesOf(const std::string& sceneFile) 
     std::vector<std::string> files;
     MapReader scene(sceneFile, Files::read(sceneFile));
     MapReader ground(scene.name(), Files::read(scene.text()));
-    for (int i = 0; i < 2; ++i) ground.shortNumber();  // its size
+    for (int i = 0; i < 2; ++i) ground.shortNumber();  // the ground's size
     for (int left = ground.shortNumber(); left > 0 && !ground.ended(); --left)
         files.push_back(MapBackground::readElement(ground).ElementName);
-    scene.text();  // its name, and the size of a unit
+    scene.text();  // the map's name, and the size of a unit
     for (int i = 0; i < 2; ++i) scene.shortNumber();
     for (std::size_t section = 0; section < std::tuple_size_v<Layers>; ++section)
         for (std::string type = scene.text(); type != "layer-end"; type = scene.text()) {

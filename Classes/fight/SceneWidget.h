@@ -36,7 +36,7 @@ private:
     int _layerIndex = 0;
 };
 
-// One that moves for ever.
+// A piece of scenery that moves for ever.
 class SceneEffectWidget : public SceneDecorationWidget {
 public:
     GAME_FIELD(float, FrameDelay) = 0;  // milliseconds

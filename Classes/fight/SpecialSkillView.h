@@ -10,10 +10,10 @@ class SpecialSkillExView : public Layer {
 public:
     static Ref<SpecialSkillExView> create() { return createWithInit<SpecialSkillExView>(); }
     void bind(Binder& layout) override;
-    // For the enemy it is mirrored, but for its words.
+    // For the enemy the cut-in is mirrored, but for its words.
     void onEnter() override;
 
-    // Before its sequence begins.
+    // To be called before the sequence begins.
     void face(bool right);
 
 private:
@@ -31,7 +31,7 @@ public:
     bool init() override;
     void bind(Binder& layout) override;
 
-    // Those of a cut-in that will come.
+    // The pictures of a cut-in that will come.
     static void wantPictures(BattlePictures& pictures, int skillId);
     // An id of specialskill2.json. The hero may look to the right or be mirrored.
     void begin(int skillId, bool playLeft);

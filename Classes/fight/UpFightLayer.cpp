@@ -9,7 +9,7 @@ namespace {
 constexpr int markTag = 9, victoryTag = 8, defeatTag = 18, nicknameTag = 18;
 constexpr float beforeMark = 0.5f, markSeconds = 3, nicknameEvery = 1;
 constexpr int lastGuideOfFirstBattle = 2;
-constexpr float fanfareSeconds = 3;  // by the clock: what is left of it once the result shows
+constexpr float fanfareSeconds = 3;  // by the clock: what is left of the fanfare once the result shows
 
 // What the player's VIP level allows.
 int topSpeed() {

@@ -40,10 +40,10 @@ public:
     void showSceneEffect();  // bubbles, on the maps by the water
 
     // ---- What the tutorial asks and tells
-    bool kaiZhanWaiting = false;       // the start waits for it; it clears this
-    bool guideKaiZhanStarted = false;  // it has begun the start itself
+    bool kaiZhanWaiting = false;       // the start waits until the tutorial clears this
+    bool guideKaiZhanStarted = false;  // the tutorial has begun the start itself
     bool kaiZhanFinished = false;
-    bool fightEnded = false;  // the lost first battle is over: the nickname screen opens once it has cleared this
+    bool fightEnded = false;  // the lost first battle is over: the nickname screen opens once this is cleared
     Weak<Node> winResultView, failedResultView, nicknameView;
 
     GAME_FIELD(Ref<Label>, TurnCout);  // waves

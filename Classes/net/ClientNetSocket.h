@@ -18,14 +18,14 @@ class ClientNetSocket {
 public:
     using Seconds = std::chrono::duration<double>;
     struct Times {
-        Seconds connecting{10};  // then the player is told, while it goes on
+        Seconds connecting{10};  // then the player is told, while the tries go on
         Seconds silence{50};     // of the server, then the connection is given up
         Seconds heartbeat{20};   // of this side, then it sends one: in the background the main thread doesn't
         Seconds retry{0.5};      // from a loss to the next try, so that a server which starts anew is found again
     };
     using Listener = std::function<void(NetSocketData event)>;  // called on the network thread
 
-    // The one that the game uses; it lives until the program ends.
+    // The connection that the game uses; it lives until the program ends.
     static ClientNetSocket& getInstance();
     explicit ClientNetSocket(Listener listener) : ClientNetSocket(std::move(listener), Times()) {}
     ClientNetSocket(Listener listener, Times times);

@@ -203,7 +203,7 @@ void DisposeSocketMessage::netFailCallBack() {
     returntologin::playerOnly();
 }
 
-// At once, and from then on as long as the session lasts, also on a healthy connection.
+// Connects anew at once, and from then on as long as the session lasts, also on a healthy connection.
 void DisposeSocketMessage::netFailCallBack1() {
     if (!_hasSession) return;
     netReconnect();

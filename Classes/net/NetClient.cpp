@@ -68,7 +68,7 @@ bool NetClient::sendData(GameLayerData* receiver, Json::Value request) {
     return order({std::move(request), nullptr, receiver});
 }
 
-// One that rests on what may no longer be true isn't sent.
+// An order that rests on what may no longer be true isn't sent.
 bool NetClient::order(Sent sent) {
     if (!mustRecover()) return send(std::move(sent));
     send(_recovery);
@@ -77,7 +77,7 @@ bool NetClient::order(Sent sent) {
 
 void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
     _recovery = {std::move(request), receiver, nullptr, Sent::question};
-    _isBehind = false;  // whoever sets it has just heard everything
+    _isBehind = false;  // whoever sets the recovery has just heard everything
 }
 
 void NetClient::ask(control::Control* receiver, Json::Value request) {
@@ -109,12 +109,12 @@ void NetClient::forgetAll() {
     _unanswered.clear();
     _sent = _recovery = {};
     _isBehind = false;
-    if (_waiting) Http::giveUp(_number);  // the login would wait behind it
+    if (_waiting) Http::giveUp(_number);  // the next login would wait behind this request
 }
 
 bool NetClient::send(Sent sent) {
     if (_waiting || !sent.request.isObject()) return false;
-    Json::Value request = sent.request;  // the receiver hears of it as he asked it
+    Json::Value request = sent.request;  // the receiver hears of the request as he sent it
     onScreen(&TutorialMarks::setPlayerGuideParam, request);
 
     std::string parameters;

@@ -34,7 +34,7 @@ public:
     // Fetches the package after the installed version into the writable folder; true when it came whole. A version
     // alone, without a package, is fine too: false then, but no problem.
     bool updateVersion(const std::string& url);
-    // Unpacks it there and deletes it. True when every file arrived; else none has changed.
+    // Unpacks the package there and deletes it. True when every file arrived; else none has changed.
     bool deflateMemory(const std::string& name = {});
 
     // ---- From any thread.
@@ -45,8 +45,8 @@ public:
     // ---- On the main thread.
     // Files of updates come before the packaged ones, at first and whenever one was installed.
     void setSearchPath();
-    // For a game that can't start with them: they are passed over until they were fetched again. False when they are
-    // already.
+    // For a game that can't start with its updates: they are passed over until they were fetched again. False when
+    // they are already.
     bool forgetUpdates();
 
 private:

@@ -52,7 +52,7 @@ class Equipset : public GameObject {
     GAME_FIELD(std::vector<int>, Equips);
     GAME_FIELD(std::string, Name);
     GAME_FIELD(std::string, Describle);
-    // For so many worn pieces.
+    // What the set gives for so many worn pieces.
     GAME_FIELD(List<EqProperty>, EqProperty2);
     GAME_FIELD(List<EqProperty>, EqProperty4);
     GAME_FIELD(List<EqProperty>, EqProperty6);

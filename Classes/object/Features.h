@@ -45,7 +45,7 @@ public:
 
 class Wish : public GameObject {
     GAME_RECORD(Wish);
-    // What the last one brought must be claimed first.
+    // What the last wish brought must be claimed first.
     bool canWish() const { return _Wish > 0 && _Complete == 0 && _EndCD <= util::Tool::currentTimeNow(); }
 
     GAME_FIELD(int, Continuous);

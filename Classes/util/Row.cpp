@@ -18,7 +18,7 @@ bool isEmptyText(const Json::Value& value) {
     return value.isString() && *value.asCString() == 0;
 }
 
-// All others read as 0.
+// Whether the number counts as it is; all others read as 0.
 bool isUsable(const Json::Value& number) {
     return number.type() == Json::intValue && number.isInt();
 }

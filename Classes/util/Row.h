@@ -34,7 +34,7 @@ public:
         return *this;
     }
 
-    // Set by 1 alone.
+    // A mark that only a 1 sets.
     Row& mark(const char* key, bool& field);
     // Servers tell how many seconds are left; records keep when that is.
     template <class Time>

@@ -26,7 +26,7 @@ std::vector<Interface*>& screensOf() {
     return all;
 }
 
-// The one that came last, or null.
+// The screen that came last, or null.
 template <class Interface>
 Interface* screen() {
     const auto& all = screensOf<Interface>();

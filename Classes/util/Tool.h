@@ -43,7 +43,7 @@ public:
     // Answered by the phone's Java side, which registers itself; else by the set-up file.
     static std::string getMacAddress();
     static void setMacAddressSource(std::function<std::string()> source);
-    // Under which the player's tutorial settings stand.
+    // The key under which the player's tutorial settings stand.
     static std::string getGuideKey();
 
     // ---- Time

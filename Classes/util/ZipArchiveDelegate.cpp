@@ -42,7 +42,7 @@ bool isEmptyArchive(const std::string& path) {
     return file && fs::file_size(path, error) == size;
 }
 
-// Those below a folder, by their names in it.
+// The files below a folder, by their names in it.
 std::vector<fs::path> filesBelow(const fs::path& folder, std::error_code& error) {
     std::vector<fs::path> names;
     fs::recursive_directory_iterator entry(folder, error);
@@ -108,7 +108,7 @@ bool ZipArchiveDelegate::finish(const std::string& folder) {
 
 bool ZipArchiveDelegate::unzipAll(const std::string& folder) {
     unz_global_info64 information;
-    // One that was cut near its end may look empty.
+    // An archive that was cut near its end may look empty.
     if (!_archive || unzGetGlobalInfo64(_archive, &information) != UNZ_OK || information.number_entry == 0)
         return false;
     std::size_t room = mostBytes;

@@ -181,7 +181,7 @@ void Alert::onExit() {
 void Alert::goOn() {
     Scene* scene = Stage::get().sceneForBoxes();
     if (_closed || isOnStage() || !scene) return;
-    // It may have been laid out for another surface.
+    // The box may have been laid out for another surface.
     const Size window = Stage::get().windowSize();
     const Vec2 shift{(window.width - contentSize().width) / 2, (window.height - contentSize().height) / 2};
     setPosition(shift);

@@ -21,7 +21,7 @@ public:
     bool resetFundus(const gameobject::UserHero* hero);
     // From what a role file holds; false when something is missing.
     bool initWithRole(const Plist& role, int quality);
-    // Of body and all that repeats it.
+    // Tints the body and all that repeats it.
     void tintBody(float delay, float seconds, Color color);
     // The body alone, about its feet; the pedestal stays.
     void lean(float degrees);

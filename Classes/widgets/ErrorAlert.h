@@ -15,6 +15,6 @@ public:
     // Why a tap does nothing, once however often it comes.
     static void tell(const std::string& text);
     void close() { removeFromParent(); }
-    // What they say is over: another answer is on its way.
+    // What the messages say is over: another answer is on its way.
     static void closeAll();
 };

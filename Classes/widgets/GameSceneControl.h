@@ -49,7 +49,7 @@ public:
     // The tooltips of whatever scene there is; null before the first one.
     PopLayerManager* getPopManager() const { return _popManager.get(); }
     void showPopLayer();
-    // On the given scene, or on the running one.
+    // Shows the tutorial on the given scene, or on the running one.
     void showGuide(engine::Node* scene = nullptr);
     void releaseGuide();
     // Tells how the tutorial is made, and how its first battle is shown; without them there is neither.
@@ -60,7 +60,7 @@ public:
     static engine::LayoutClasses& screenClasses();
     // See fighttype; the id is that of the enemy, dungeon or mission, if the type has any.
     void openFightPreparedLayer(int type, int id);
-    // Back to where it was opened from. False when there is none.
+    // Back to where the preparation was opened from. False when none is open.
     bool leaveFightPreparation();
     // A new player's way home leads through his first battle. False when that can't be shown.
     bool startFirstFight(const std::string& fightData);

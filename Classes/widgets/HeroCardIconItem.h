@@ -53,7 +53,7 @@ private:
     void reset();
     static void setPicture(Sprite* sprite, const Pictures& pictures, int id);
     void setQuality(int quality);
-    // Any of them may be unknown: then the neutral picture shows.
+    // Hero and equipment may be unknown: then the neutral picture shows.
     void setHero(const gameobject::Hero* hero);
     void setEquipment(const gameobject::Equipment* equipment);
 

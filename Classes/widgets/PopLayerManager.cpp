@@ -116,7 +116,7 @@ void PopLayerManager::release(const Touch& touch, void (TouchHandler::*step)(con
     if (item && held.kind == PopKind::menuItem) item->unselect();
 }
 
-// It goes to another scene, and the tooltip with the old one.
+// The manager goes to another scene, and the tooltip with the old one.
 void PopLayerManager::onExit() {
     if (const Ref<PopLayer> tooltip = std::exchange(_tooltip, nullptr)) tooltip->close();
     _held = {};

@@ -3,7 +3,7 @@
 #include "Classes/widgets/Common.h"
 #include "Classes/widgets/TableView.h"
 
-// A row of such a list. It keeps the record that it shows, since a reply may replace the player's.
+// A row of a RecordList. It keeps the record that it shows, since a reply may replace the player's.
 template <class T>
 class RecordRow : public ListRow {
 public:

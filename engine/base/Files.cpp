@@ -48,7 +48,7 @@ bool isFile(const std::string& path) {
     return ::stat(path.c_str(), &information) == 0 && S_ISREG(information.st_mode);
 }
 
-// One that can name a file, and doesn't lead upwards.
+// Whether the name can be a file's, and doesn't lead upwards.
 bool isSound(const std::string& name) {
     return !name.empty() && name.find('\0') == std::string::npos &&
            ("/" + name + "/").find("/../") == std::string::npos;

@@ -29,7 +29,7 @@ struct Target {
     Weak<const Object> object;
     std::vector<Timer*> timers;
     bool paused = false;
-    std::size_t resumedIn = 0;  // the update that it came back in; its timers go on in the next one
+    std::size_t resumedIn = 0;  // the update that the target came back in; its timers go on in the next one
 };
 
 }  // namespace

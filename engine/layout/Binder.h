@@ -58,7 +58,7 @@ public:
         _handlers[selector] = Handler(static_cast<C*>(_target), method);
         return *this;
     }
-    // What needs nothing of the screen itself.
+    // A handler that needs nothing of the screen itself.
     Binder& handler(const std::string& selector, void (*function)()) {
         _handlers[selector] = Handler(_target, [function](Node*) { function(); });
         return *this;

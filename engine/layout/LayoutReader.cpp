@@ -57,7 +57,7 @@ std::string shortened(const Json::Value& value) {
 
 }  // namespace
 
-// They stay in the frame cache as long as the layout's root.
+// Sheets stay in the frame cache as long as the layout's root.
 void LayoutReader::addSheets(const Json::Value* value) {
     if (!value) return;
     std::string sheet;
@@ -76,7 +76,7 @@ void LayoutReader::complain(const char* problem, ...) {
     std::vsnprintf(text, sizeof text, problem, arguments);
     va_end(arguments);
     std::string path;
-    const std::size_t first = _path.size() > 8 ? _path.size() - 8 : 0;  // the last ones tell enough
+    const std::size_t first = _path.size() > 8 ? _path.size() - 8 : 0;  // the last nodes tell enough
     for (std::size_t i = first; i < _path.size(); ++i) path += (path.empty() ? "" : " > ") + _path[i];
     log("%s: %s%s%s", _file.c_str(), path.c_str(), path.empty() ? "" : ": ", text);
 }
@@ -103,7 +103,7 @@ Ref<Node> LayoutReader::readText(const Json::Value& text, Size room) {
     _path.clear();
     readSequences(filled);
     reportNames();
-    // Inner ones first: the root then sees all of them finished.
+    // Inner nodes first: the root then sees all of them finished.
     for (auto node = _custom.rbegin(); node != _custom.rend(); ++node) (*node)->onLoaded();
     return _root;
 }

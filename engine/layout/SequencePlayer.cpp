@@ -64,7 +64,7 @@ bool SequencePlayer::advance(float seconds) {
     const auto found = state.sequences.find(state.running);
     const layout::Sequence* sequence = found == state.sequences.end() ? nullptr : &found->second;
     const float length = sequence ? sequence->length : 0;
-    // What takes no time, or isn't there, ends in the next frame and not in the one that asked for it.
+    // A sequence that takes no time, or isn't there, ends in the next frame and not in the one that asked for it.
     if (std::exchange(state.fresh, false) && length <= 0) return true;
 
     state.moment.elapsed += seconds;
@@ -78,7 +78,7 @@ bool SequencePlayer::advance(float seconds) {
     const bool ended = state.moment.time >= length - 1e-5f;
     if (ended) state.moment.time = length;
     state.show();
-    if (!ended || state.fresh || !state.active) return state.active;  // a setter may have started another one
+    if (!ended || state.fresh || !state.active) return state.active;  // a setter may have started another sequence
     state.running.clear();
     state.active = false;
     const auto handler = state.onEnd;

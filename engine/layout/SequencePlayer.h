@@ -12,14 +12,14 @@ class Node;
 // Plays the named sequences of one layout file while its root is on the stage.
 class SequencePlayer : public Object {
 public:
-    // That of a root node; null when it has none.
+    // The player of a root node; null when it has none.
     static SequencePlayer* of(const Node* root);
 
     // From its start, replacing the running one, whose end is never reported. An unknown name logs one line, and its
     // end is reported in the next frame.
     void run(const std::string& name);
     bool has(const std::string& name) const;
-    // Running or looping; empty when none is.
+    // The sequence that runs or loops; empty when none does.
     const std::string& running() const;
 
     // Called at the end of every sequence until it is replaced or cleared. A looping sequence never ends.

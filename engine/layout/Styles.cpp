@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* sharedFile = "styles.json";
 constexpr int deepest = 8;  // styles that build on styles
-constexpr int most = 1000;  // of one repeated node
+constexpr int most = 1000;  // copies of a repeated node
 
 std::string_view nameOf(const Json::Value::const_iterator& member) {
     const char* end = nullptr;

@@ -36,7 +36,7 @@ private:
 
 class Styles {
 public:
-    // Those of "styles.json", which hold in every file.
+    // The styles of "styles.json", which hold in every file.
     static std::shared_ptr<const Styles> shared();
 
     // Takes "values" and "styles" of a file; its own come before the shared ones.

@@ -42,7 +42,7 @@ class ExitCallBack {
 public:
     virtual ~ExitCallBack() = default;
     virtual void onGameExit() = 0;  // left through the channel's own dialog
-    virtual void onNo3rd() = 0;     // it has none: the program ends
+    virtual void onNo3rd() = 0;     // the channel has no dialog: the program ends
 };
 
 class GameProxy {

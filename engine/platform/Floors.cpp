@@ -37,7 +37,7 @@ float Play::floors() {
         renderer.picture(*ground, {0, 0, window.width, window.height}, {}, {.opacity = 254});
     };
     const auto drawStage = [](Renderer& renderer) { Stage::get().draw(renderer); };
-    // Whatever else the machine does only adds to it: the quickest of many frames tells.
+    // Whatever else the machine does only adds to the time: the quickest of many frames tells.
     double floor = 1e9, picture = 1e9;
     for (int round = 0; round < 60; ++round) {
         floor = std::min(floor, milliseconds(drawFloor));

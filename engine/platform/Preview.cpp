@@ -13,7 +13,7 @@ namespace {
 
 constexpr Color4 backdrop{72, 84, 98, 255};  // light and dark parts both show on it
 
-// Binds it to its real class, which tells of misspelt names. On the stage that would want a whole game around it.
+// Binds a layout to its real class, which tells of misspelt names. On the stage that would want a whole game around it.
 bool bindsWell(const std::string& file, const LayoutClasses& screens) {
     const auto text = json::load(file);
     const std::string className = text ? json::text(json::member(*text, "class")) : "";

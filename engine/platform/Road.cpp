@@ -299,7 +299,7 @@ std::string playFile(const std::string& file) {
     const std::size_t depth = road().lines.size();
     if (!lines || depth > deepest) return file + ": can't be read";
     const int first = depth < road().from.size() ? road().from[depth] : 1;
-    if (depth + 1 == road().from.size()) road().from.clear();  // it is there
+    if (depth + 1 == road().from.size()) road().from.clear();  // the file to go on in is reached
     std::string line, problem;
     for (int number = 1; problem.empty() && std::getline(lines, line); ++number) {
         if (number < first) continue;

@@ -126,7 +126,7 @@ void handleFinger(const SDL_TouchFingerEvent& event) {
     const Vec2 point = Stage::get().pointFromPixels({event.x * pixels.width, event.y * pixels.height});
     auto finger = std::find(fingers.begin(), fingers.end(), event.fingerId);
     if (event.type == SDL_FINGERDOWN) {
-        // A known one went up unheard, perhaps in the background.
+        // A known finger went up unheard, perhaps in the background.
         if (finger == fingers.end()) finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
         if (finger == fingers.end()) finger = fingers.insert(finger, std::nullopt);
         *finger = event.fingerId;
@@ -198,7 +198,7 @@ void handle(const SDL_Event& event) {
             FrameCache::forgetSheets();  // they come back when somebody asks for one of their frames
             return TextureCache::removeUnused();
         case SDL_RENDER_DEVICE_RESET:
-            s.context = SDL_GL_GetCurrentContext();  // the library has replaced the lost one, without what was in it
+            s.context = SDL_GL_GetCurrentContext();  // the library has replaced the lost context, but not what it held
             return Window::loseContext();
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.button != SDL_BUTTON_LEFT || s.mouseDown) return;

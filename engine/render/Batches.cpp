@@ -62,7 +62,7 @@ bool Batches::touches(const Batch& batch, const Cells& cells, const Rect& box) c
 template <class Fits>
 int Batches::findBatch(const Cells& cells, const Rect& box, Fits&& fits) const {
     const std::size_t oldest = _batches.size() > reach ? _batches.size() - reach : 0;
-    // The oldest that will do leaves the newer ones to what comes next: alike rows then fall into the same few.
+    // The oldest batch that will do leaves the newer ones to what comes next: alike rows then share the same few.
     int found = -1;
     for (std::size_t i = _batches.size(); i-- > oldest;) {
         if (fits(_batches[i])) found = static_cast<int>(i);
@@ -140,7 +140,7 @@ void Batches::gatherSolids() {
     for (const Solid& one : _solids) {
         _solids[count++] = one;
         for (; count > 1 && fit(_solids[count - 2].part, _solids[count - 1].part); --count) {
-            // It hides what came before its first piece.
+            // The whole hides what came before its first piece.
             Rect& whole = _solids[count - 2].part;
             const Rect& part = _solids[count - 1].part;
             const float x = std::min(whole.x, part.x), y = std::min(whole.y, part.y);

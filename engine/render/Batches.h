@@ -39,7 +39,7 @@ struct Batch {
     float whiteU = -1;            // where the texture is white for sure; -1: nowhere
     Colors colors = Colors::own;  // the dearest that some of it needs
     std::uint32_t solids = 0;     // quads of it through which nothing can be seen
-    bool solid = false;           // all of them; once sorted
+    bool solid = false;           // all quads are; once sorted
     int last = -1;                // its newest quad, from which the others can be followed
     // Which cells of a coarse grid over the picture this batch has touched, a bit for each column.
     std::array<std::uint32_t, 16> cells{};

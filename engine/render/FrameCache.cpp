@@ -188,7 +188,7 @@ Ref<SpriteFrame> FrameCache::find(const std::string& name, const std::string& sh
 }
 
 bool FrameCache::has(const std::string& name) {
-    return cache().origins.contains(name);  // those on hand have one too
+    return cache().origins.contains(name);  // frames on hand have an origin, too
 }
 
 std::vector<std::string> FrameCache::namesOf(const std::string& file) {

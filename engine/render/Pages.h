@@ -70,7 +70,7 @@ public:
     GLuint makeOwn(const Image& image, const PixelRect& part, bool nearest);
     GLuint makeForDrawing(int width, int height, bool nearest);
 
-    // What is given back may still be waited for by batches: it stays as it is until settle().
+    // Batches may still wait for a place that is given back: it stays as it is until settle().
     void giveBack(const Room& room) { _leaving.push_back(room); }
     void giveBack(GLuint handle, std::size_t bytes);
     void settle();
@@ -128,9 +128,9 @@ struct TextureAccess {
     // A handle of 0 when there is nothing to show.
     static const PlacedTexture& place(Texture& texture);
     static void giveBack(Texture& texture);
-    // As from the cache, but a fresh one's pixels are still at hand.
+    // A texture as from the cache, but a fresh one's pixels are still at hand.
     static Ref<Texture> load(const std::string& file);
-    // Those that were only asked for one of their frames, and whose holders have gone.
+    // Sheets that were only asked for one of their frames, and whose holders have gone.
     static void leaveUnheldSheets();
     // What of a frame is inked and solid, while the pixels are still at hand.
     static void findInk(SpriteFrame& frame);

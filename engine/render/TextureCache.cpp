@@ -22,7 +22,7 @@ Image readImage(const std::string& file) {
 
 Ref<Texture> TextureCache::load(const std::string& file) {
     const auto texture = TextureAccess::load(file);
-    if (texture) TextureAccess::place(*texture);  // leaves its memory to the next one
+    if (texture) TextureAccess::place(*texture);  // its pixels' memory is free for the next one
     return texture;
 }
 

@@ -365,7 +365,7 @@ public:
     }
     float step(float seconds) override {
         const Ref<Action> action = _actions[0];
-        // Something without length happens once a frame; a long frame doesn't hold up the game.
+        // An action without length happens once a frame; a long frame doesn't hold up the game.
         for (int rounds = 0; rounds < 1000; ++rounds) {
             const float left = action->step(seconds);
             if (left < 0 || !_alive) return running;

@@ -90,7 +90,7 @@ void ActionRunner::stop(const Node* target, const Action* action) {
 void ActionRunner::stopAll(const Node* target) {
     Track* track = _state->find(target);
     if (!track) return;
-    // Those that a stopped one begins go on.
+    // Actions that a stopped one begins go on.
     const std::size_t count = track->actions.size();
     for (std::size_t i = 0; i < count; ++i) _state->stopAt(*track, i);
 }

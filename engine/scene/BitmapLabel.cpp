@@ -75,7 +75,7 @@ bool BitmapLabel::Font::read(const std::string& text) {
 }
 
 std::shared_ptr<const BitmapLabel::Font> BitmapLabel::Font::load(const std::string& file) {
-    // Kept only while labels use them; a name that gives none is logged once.
+    // Fonts are kept only while labels use them; a name that gives none is logged once.
     static auto& fonts = *new std::map<std::string, std::weak_ptr<const Font>>;
     static auto& missing = *new std::map<std::string, bool>;
     if (auto known = fonts[file].lock()) return known;

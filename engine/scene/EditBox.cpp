@@ -178,7 +178,7 @@ void EditBox::beginEditing() {
     const Ref<Node> self(this);
     if (isEditing() || !isOnStage() || !isVisibleWithAncestors()) return;
     if (const Ref<EditBox> other = edited().lock()) other->endEditing();
-    if (current() || !isOnStage()) return;  // the other one's delegate has decided otherwise
+    if (current() || !isOnStage()) return;  // the other box's delegate has decided otherwise
     edited() = this;
     Stage::get().touches().add(_elsewhere.get(), std::numeric_limits<int>::min(), false);
     _blink = 0;
@@ -244,7 +244,7 @@ void EditBox::pressReturn() {
     if (!isEditing()) return;
     const Ref<Node> self(this);
     endEditing();
-    tell(&EditDelegate::returnPressed);  // which may go on editing
+    tell(&EditDelegate::returnPressed);  // the delegate may go on editing
 }
 
 void EditBox::setVisible(bool visible) {

@@ -28,7 +28,7 @@ public:
     float descent() const { return _descent; }
     float advance(char32_t character);
 
-    // With an outline it is the ring around the letter alone: the letter's own glyph fills its middle.
+    // With an outline the glyph is the ring around the letter alone: the letter's own glyph fills its middle.
     std::shared_ptr<const Glyph> glyph(char32_t character, float pixels, float outline = 0);
 
     explicit Font(const std::string& file);

@@ -204,7 +204,7 @@ void ListView::addRow(int index) {
     content()->add(row);
 }
 
-// Into the free queue. Its timers and actions only pause, since a kept row comes back.
+// The row goes into the free queue. Its timers and actions only pause, since a kept row comes back.
 void ListView::release(std::size_t place) {
     const Ref<ListRow> row = _rows[place];
     if (_pressed == row.get()) press(nullptr);

@@ -87,7 +87,7 @@ void Node::add(Ref<Node> child, int z, int tag) {
         return ENGINE_CHECK(!node, "a node can't be added below itself");
     };
     if (!fits()) return;
-    // Its leaving step may put it elsewhere at once; this call came later and wins.
+    // The child's leaving step may put it elsewhere at once; this call came later and wins.
     for (int tries = 0; child->_parent && tries < 3; ++tries) child->removeFromParent(false);
     if (!ENGINE_CHECK(!child->_parent, "a child to add doesn't leave its parent") || !fits()) return;
 
@@ -98,7 +98,7 @@ void Node::add(Ref<Node> child, int z, int tag) {
     child->settle();
 }
 
-// Last among those of its z.
+// The child comes last among those of its z.
 void Node::place(Ref<Node> child) {
     auto at = _children.end();
     while (at != _children.begin() && (*(at - 1))->_z > child->_z) --at;
@@ -186,7 +186,7 @@ void Node::onExit() {
     settleChildren();
 }
 
-// Their steps may add and remove some, so this goes through a copy; a few need no memory for it.
+// The children's steps may add and remove some, so this goes through a copy; a few need no memory for it.
 void Node::settleChildren() {
     std::array<Ref<Node>, 16> few;
     if (_children.size() <= few.size()) {

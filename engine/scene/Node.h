@@ -153,7 +153,7 @@ protected:
     void markMoved() { _transformDirty = true; }
 
 private:
-    // For this node, which from here on may have some; paused while it is off the stage.
+    // The timers of this node, which may have some from here on; paused while it is off the stage.
     Scheduler& timers();
     void place(Ref<Node> child);
     void left(bool cleanUp);

@@ -32,7 +32,7 @@ public:
     void setFrameSize(Size pixels);
     // Another surface under the same scene, which keeps its design size.
     void resize(Size pixels);
-    // The one that fits the surface best, for scenes that are made from now on. False when it is so already.
+    // Takes the design size that fits the surface best, for scenes made from now on. False when it is so already.
     bool chooseDesign();
     Size frameSize() const { return _frameSize; }
     Size windowSize() const { return _windowSize; }

@@ -46,7 +46,7 @@ struct Fighter {
 
 using Team = std::vector<Fighter>;
 
-// Of a list as tables and requests write it: "101,102".
+// The numbers of a list as tables and requests write it: "101,102".
 std::vector<int> numbersIn(const std::string& text);
 
 class Roster {
@@ -63,7 +63,7 @@ public:
     // One of the game's enemies. His hit points are those of his level alone, as the client shows them; attack and
     // defence make up for the gear that players have.
     Fighter monster(const Hero& hero, int level, int place) const;
-    // Those of a row of monsters.json; all of one level, when it is given.
+    // The fighters of a row of monsters.json; all of one level, when it is given.
     Team wave(const Json::Value& row, int level = 0) const;
 
 private:

@@ -26,7 +26,7 @@ void replyWealth(Call& call) {
 
 }  // namespace
 
-// Named by the piece that comes out.
+// The request names the piece that comes out.
 void mergeFragments(Call& call) {
     Player& player = call.player();
     const int equipment = call.number("debrisId");
@@ -37,7 +37,7 @@ void mergeFragments(Call& call) {
     call.reply("residueNum", left ? left->num : 0)("gold", player.gold);
 }
 
-// What it replaces ("replaceId") is what the card wears in its place, whatever the client believes.
+// The piece to be replaced ("replaceId") is what the card wears in its place, whatever the client believes.
 void wearEquipment(Call& call) {
     Player& player = call.player();
     Card& card = cardOf(call);

@@ -48,7 +48,7 @@ Card& cardOf(Call& call, int id) {
     return *card;
 }
 
-// Checks that all of them can go, and that none is named twice.
+// Checks that all of these cards can go, and that none is named twice.
 void refuseThoseInUse(Call& call, const std::vector<int>& ids) {
     const Player& player = call.player();
     for (std::size_t i = 0; i < ids.size(); ++i) {

@@ -22,14 +22,14 @@ const Json::Value& missionRow(Call& call) {
     call.refuse(notYetOpen);
 }
 
-// The first one that the player hasn't cleared; 0 when he has cleared all.
+// The first mission that the player hasn't cleared; 0 when he has cleared all.
 int nextMission(const Player& player) {
     for (const Json::Value& mission : table("missions"))
         if (numberOf(mission) > player.mission) return numberOf(mission);
     return 0;
 }
 
-// That alone opens the elite and hero missions of a map: its button asks for no level either.
+// A finished map alone opens its elite and hero missions: the button asks for no level either.
 void checkMapFinished(Call& call, int map) {
     const int next = nextMission(call.player());
     const bool exists = !row("missionspecial", "mission_id", map).isNull();
@@ -45,7 +45,7 @@ int starsFor(const battle::Outcome& outcome) {
     return std::max(3 - outcome.fallen, 1);
 }
 
-// One of those whom the mission names; they come one after the other, by chance.
+// One of the heroes whom the mission names; they come one after the other, by chance.
 void dropSomebody(Call& call, const Json::Value& mission, Haul& haul) {
     std::map<int, int> levels;
     fromJson(engine::json::nested(mission["mission_items"]), levels);

@@ -23,7 +23,7 @@ void claimMail(Call& call) {
     call.reply("id", claimed.id)("items", grant(call.world, call.player(), claimed.award));
 }
 
-// The client clears the others as well, but what has an award can still be claimed.
+// Mails with an award stay, whatever the client names: they can still be claimed.
 void destroyMails(Call& call) {
     const std::vector<int> ids = call.numbers("mailIds");
     std::erase_if(call.player().mails, [&](const Mail& mail) { return mail.award.empty() && contains(ids, mail.id); });

@@ -203,7 +203,7 @@ void endArenaCoolDown(Call& call) {
     constexpr int price = 10;
     Player& player = call.player();
     Until& coolDown = player.practice.arena.cd;
-    if (coolDown.left() > 0) call.spendCrystals(price);  // it may have ended while he made up his mind
+    if (coolDown.left() > 0) call.spendCrystals(price);  // the wait may have ended while he made up his mind
     coolDown = {};
     call.reply("treasure", player.treasure)("opponents", opponentsOf(call));
 }

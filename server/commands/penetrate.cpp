@@ -19,7 +19,7 @@ void getPenetrateLevel(Call& call) {
     call.reply("penetrate_level", call.player().penetrate);
 }
 
-// Ten are as many of them as the player can pay.
+// Ten draws are as many of them as the player can pay.
 void drawDestinies(Call& call) {
     enum { one = 1, stage, ten };
     constexpr int most = 10;

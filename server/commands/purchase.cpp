@@ -71,7 +71,7 @@ void orderProduct(Call& call) {
     call.reply("markMsg", mark);
 }
 
-// From the channel, which tells it until it gets an answer.
+// The channel tells of a payment until it gets an answer.
 void takePayment(Call& call) {
     const std::string mark = call.text("markMsg");
     for (const auto& [id, known] : call.world.players()) {

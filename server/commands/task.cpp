@@ -28,7 +28,7 @@ constexpr struct {
     {9004, [](const World&, const Player& player) { return player.vipexp > 0; }},
     {9005,
      [](const World&, const Player& player) {
-         return player.monthlyVip.time.at != 0 || player.monthlyVip.awardDay != 0;  // it may have ended
+         return player.monthlyVip.time.at != 0 || player.monthlyVip.awardDay != 0;  // the card may have ended
      }},
     {9006, [](const World& world,
               const Player& player) { return player.practice.arena.point > 0 && arenaRank(world, player) <= 1000; }},

@@ -48,7 +48,7 @@ std::string request(int id, const std::string& command, const std::string& param
     return engine::json::write(request);
 }
 
-// One that changes a single player, and those that look at everybody.
+// A request that changes a single player, and those that look at everybody.
 constexpr struct {
     const char *command, *parameters;
 } requests[] = {

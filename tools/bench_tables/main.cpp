@@ -33,7 +33,7 @@ double median(std::vector<double> costs) {
     return *middle;
 }
 
-// It names each one that it misses.
+// The database names each file that it misses.
 std::vector<std::string> filesOfTheDatabase() {
     std::vector<std::string> files;
     engine::Files::setSearchFolders({});

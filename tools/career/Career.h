@@ -17,7 +17,7 @@ public:
         int bossTries = 0, bossVictories = 0;
         double day = 0;  // when he left it
     };
-    // The next map, to its end; days beyond the last one end it.
+    // Plays the next map to its end, or until the last day is over.
     Map playMap(double lastDay);
 
     const server::Player& player() const { return _player; }
@@ -28,7 +28,7 @@ private:
 
     // What the server answers; nothing when it refuses.
     std::optional<Json::Value> orders(server::Command function, const std::string& parameters);
-    // The parameters without the line-up; whether it was won.
+    // The parameters without the line-up; answers whether the battle was won.
     bool fights(server::Command function, const std::string& parameters);
     bool tries(const Json::Value& mission);
     void passDays();

@@ -56,7 +56,7 @@ void Career::assembleSouls() {
     }
 }
 
-// A free one for gold a day, and as many for crystals as he can pay.
+// A free draw for gold a day, and as many for crystals as he can pay.
 void Career::drawCards() {
     orders(drawHeroes, R"({"drawType":1})");
     while (orders(drawHeroes, R"({"drawType":2})")) continue;

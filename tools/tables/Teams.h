@@ -5,8 +5,8 @@
 
 namespace tables {
 
-// Some of them, always the same. Each has a fair mix of classes, well placed or anywhere; hero missions let only `most`
-// fight.
+// Some of these teams, always the same. Each has a fair mix of classes, well placed or anywhere; hero missions let only
+// `most` fight.
 std::vector<server::battle::Team> teamsOfLevel(const Heroes& heroes, int playerLevel, int most = 5,
                                                bool carelessly = false);
 

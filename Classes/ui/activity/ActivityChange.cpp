@@ -25,7 +25,7 @@ void ActivityChange::refresh() {
     _changBtn->setEnabled(card);
 }
 
-// Neither those who fight nor the common ones.
+// Neither heroes who fight nor the common ones can be exchanged.
 void ActivityChange::openCard() {
     constexpr int tooCommon = 2;
     HeroChoice choice{.mode = EselectType::exchange, .text = "当前可选卡牌"};

@@ -26,7 +26,7 @@ public:
     void light(int cell);  // alone, counted from 0 and around
     void showCount();      // of spins left, when the wheel stands still
     void settle();         // what a running spin brings is there at once
-    void leave();          // as is what it is still to be told of
+    void leave();          // the same for a spin whose answer is still to come
 
     // ---- For the controller
     void Rotation() override;

@@ -81,7 +81,7 @@ void HeroCardList::open(const HeroChoice& choice) {
     if (isAnother && table()) table()->reload();  // begins at the top
 }
 
-// The list may have opened while the server was still busy with them.
+// The list may have opened while the server was still busy with some cards.
 void HeroCardList::cardsChanged() {
     Ids left = chosen();
     std::erase_if(left, isGone);

@@ -41,7 +41,7 @@ public:
     void rowTouched(ListView* list, ListRow* row) override;
     void rowPressed(ListView* list, ListRow* row) override;
     void rowReleased(ListView* list, ListRow* row) override;
-    // It comes to rest at a whole cell; its arrows lead on and back.
+    // The menu of features comes to rest at a whole cell; its arrows lead on and back.
     bool touchBegan(const Touch&) override { return true; }
     void touchEnded(const Touch& touch) override;
 

@@ -56,7 +56,7 @@ void HeroInfoList::listreload(UserHero* hero) {
     show<HeroInfoItemCell>(groups);
 }
 
-// Room above the first one.
+// There is room above the first row.
 Size HeroInfoList::rowSizeAt(ListView* list, int index) {
     constexpr float margin = 18;
     const Size size = rowSize(list);
@@ -91,7 +91,7 @@ void HeroInfoItemCell::onInit(HeroGroup* entry) {
     showGains(group, present > 0 && present == partners.size());
 }
 
-// The first of them stands in the second place, the next one before it; there is room for no more.
+// The first gain stands in the second place, the next one before it; there is room for no more.
 void HeroInfoItemCell::showGains(const Group& group, bool isComplete) {
     const std::pair<const char*, int> gains[] = {
         {"攻击", group.getAddAtk()},   {"防御", group.getAddDfs()},       {"法防", group.getAddMDfs()},

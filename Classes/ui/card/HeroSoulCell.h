@@ -14,7 +14,7 @@ public:
     void setPressed(bool pressed) override;
 
     bool isFull() const { return _goal.owned >= _goal.needed; }
-    // Asks whether to make it, and tells the server.
+    // Asks whether to make a whole one of the stack, and tells the server.
     void amalgamate();
 
 private:

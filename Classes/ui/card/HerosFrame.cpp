@@ -41,7 +41,7 @@ void HerosFrame::onLoaded() {
     _tabs = {{_previewTag, {}}, {_saleTag, {}}, {_saleEquip, {}}, {_equipTag, {}}};
 }
 
-// Whoever opens it for nothing else sells.
+// Whoever opens the page for nothing else sells.
 void HerosFrame::shown() {
     if (!_chooser && !_equipment) hero_sale();
 }

@@ -79,7 +79,7 @@ void DestinyExtraction::reveal(float) {
     showRows();
 }
 
-// Its light tells the quality before the player can read the name.
+// The light that flies tells the quality before the player can read the name.
 void DestinyExtraction::fly(const HeroCardDestinyIcon& icon) {
     constexpr float seconds = 0.4f, height = 60;
     const int quality = icon.getUserDestiny()->getDestiny()->getQuality();

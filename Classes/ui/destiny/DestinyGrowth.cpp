@@ -31,7 +31,7 @@ void DestinyGrowth::add(int exp) {
     for (int cost; (cost = needed()) > 0 && _exp >= cost; ++_level) _exp -= cost;
 }
 
-// White ones are worth the same at any level.
+// White destinies are worth the same at any level.
 int DestinyGrowth::getTotalExp(const UserDestiny& food) {
     constexpr int white = 1;
     const auto* costs = costsOf(food);

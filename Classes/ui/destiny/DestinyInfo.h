@@ -11,7 +11,7 @@ class DestinyInfo : public PopUp {
 public:
     static Ref<DestinyInfo> create() { return createWithInit<DestinyInfo>(); }
     static void openDestinyInfo(gameobject::UserDestiny* destiny, DUpgradeOpenType from);
-    // One that nobody has.
+    // A destiny that nobody has: only its kind.
     static void openDestinyInfo(const gameobject::Destiny* kind);
     void bind(Binder& layout) override;
 

@@ -16,7 +16,7 @@ void DestinyList::setSelectDestiny(UserDestiny* replaced) {
     _list->choose<DestinyCell>(fitting, &UserDestiny::getUserDestinyId, {});
 }
 
-// White ones are only food, and nobody wears two of a kind.
+// White destinies are only food, and nobody wears two of a kind.
 bool DestinyList::fits(const Destiny& kind) const {
     constexpr int white = 1;
     if (kind.getQuality() <= white) return false;

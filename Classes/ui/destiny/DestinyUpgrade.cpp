@@ -54,7 +54,7 @@ void DestinyUpgrade::refleshData() {
     GameSceneControl::getInstance().playEffect("levelup.mp3");
 }
 
-// Another one may have eaten it.
+// Another destiny may have eaten this one.
 void DestinyUpgrade::renewed() {
     if (player().getUserDestinyById(_destiny->getUserDestinyId()) != _destiny.get())
         return inHome<&HomeScene::openHeroCardTeamMenu>();

@@ -48,7 +48,7 @@ void Dragon::summon() {
 // ---- What shows
 
 void Dragon::load() {
-    // Who has never fed it has none yet.
+    // Who has never fed the dragon has no stage yet.
     const int stage = std::clamp(player().getDragonID(), 1, stages),
               level = std::clamp(player().getDragonLevel(), 1, levels);
     const int shown = stage * levels + level;

@@ -80,7 +80,7 @@ void EqlevelUpView::autoLevelup() {
     goOn();
 }
 
-// Waits for its turn: neither a second tap nor another request ends it.
+// The next rise waits for its turn: neither a second tap nor another request ends it.
 void EqlevelUpView::goOn() {
     if (_isAutomatic && !isClosing())
         control::EquipmentControl::shareEquipmentControl().claim("equip.upgrade",

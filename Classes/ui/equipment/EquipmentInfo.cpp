@@ -22,7 +22,7 @@ void EquipmentInfo::load(gameobject::UserEquipment* piece, gameobject::UserHero*
     _detail->_nameLabel->setColor(qualityLook(piece->getEquipment()->getQuality()).color);
 }
 
-// The hero may not wear it any more.
+// The hero may not wear the piece any more.
 void EquipmentInfo::renewed() {
     if (_piece->getUserHero() != _hero) return back();
     load(_piece.get(), _hero.get());

@@ -7,7 +7,7 @@ class HeroEquipmentBagList : public WearPage {
 public:
     static Ref<HeroEquipmentBagList> create() { return createWithInit<HeroEquipmentBagList>(); }
     HeroEquipmentBagList() : WearPage("装备", "请选择您所需要的装备!") {}
-    // All but the one that he wears in its place.
+    // Lists all pieces of the type but the one that the hero wears.
     void setCheckArray(int type);
     void setSelectUserEquipment(const gameobject::UserEquipment* current) {
         _replaced = current ? current->getEquipmentCardID() : 0;

@@ -22,7 +22,7 @@ void HomeScene::openHeroEquipmentBagList(gameobject::UserHero* hero, int type, g
     });
 }
 
-// Another one takes the place of one that still shows.
+// A new piece takes the place of one that still shows.
 void HomeScene::showEquipDebrisDongHua(gameobject::UserEquipment* piece) {
     openAs<EquipDebrisDongHua>(HomeSlot::equipDebrisDongHua, [=](auto& view) { view.setUserEquipment(piece); });
 }

@@ -15,7 +15,7 @@ using gameobject::UserHero;
 
 namespace {
 
-constexpr int withoutFormation = 9;  // the one that everybody has; it has no button
+constexpr int withoutFormation = 9;  // the formation that everybody has; it has no button
 
 // Where the feet of a cell's hero stand, from the upper edge, and where he may be let go.
 constexpr float columns[] = {497, 307, 117}, rows[] = {70, 201, 332};
@@ -49,7 +49,7 @@ UserHero* partner() {
     return partners.empty() ? nullptr : partners.front().get();
 }
 
-constexpr const char* partnerKey = "pos6";  // under which the device remembers where he stands
+constexpr const char* partnerKey = "pos6";  // under which the device remembers where the partner stands
 
 Ref<SpriteFrame> general(const std::string& name) {
     return FrameCache::find(name, "general1.plist");
@@ -224,7 +224,7 @@ void FightPreparedLayer::place(UserHero* hero, DragSprite* cell) {
     cell->setAnimationSprite(figure);
 }
 
-// He fights for somebody else, so the player can't take him up, only send a hero to his place.
+// The partner fights for somebody else, so the player can't take him up, only send a hero to his place.
 void FightPreparedLayer::placePartner() {
     if (_partner) _partner->removeFromParent();
     UserHero* hero = partner();
@@ -281,7 +281,7 @@ DragSprite* FightPreparedLayer::insideSprite(const DragSprite& dragged) const {
     return nullptr;
 }
 
-// Who stands there changes places with him.
+// Whoever stands where a hero is let go changes places with him.
 void FightPreparedLayer::consumeAvatar(DragSprite* dragged) {
     if (DragSprite* target = insideSprite(*dragged)) {
         const Ref<UserHero> hero(dragged->getUserHero()), other(target->getUserHero());

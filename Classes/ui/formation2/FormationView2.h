@@ -17,7 +17,7 @@ public:
 
     // Asks whether to learn or raise the formation on show.
     void practiceEvent();
-    // Plays at its cell first; then list and details show the new level.
+    // The rise plays at the formation's cell first; then list and details show the new level.
     void shengjiStory() override;
 
 private:

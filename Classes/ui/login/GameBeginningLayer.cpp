@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* music = "login_background.mp3";
 constexpr float musicVolume = 0.2f;
-constexpr int rootServerId = 1000;  // its game stands at the top of its site
+constexpr int rootServerId = 1000;  // this area's game stands at the top of its site
 constexpr int longestText = 12;
 constexpr int passwordTag = 5;
 constexpr float longestAnswer = 60;  // in seconds; then the request has failed
@@ -51,7 +51,7 @@ Ref<Scene> GameBeginningLayer::layer2Scene() {
     const auto scene = Scene::create();
     scene->add(login);
     instance = login;
-    // One that is still at work may have told the list of servers already, to the screen before.
+    // An update screen that is still at work may have told the list of servers already, to the screen before.
     if (const Ref<Layer> earlier = ValidateUpdateLayer::getInstance()) earlier->removeFromParent();
     scene->add(ValidateUpdateLayer::sharedValidateUpdateLayer());
     scene->add(Stillness::create());
@@ -62,7 +62,7 @@ GameBeginningLayer* GameBeginningLayer::getInstance() {
     return instance.get();
 }
 
-// Its pictures are large, and nobody else shows them but a login screen that has taken its place.
+// The login screen's pictures are large, and nobody else shows them but a login screen that has taken its place.
 GameBeginningLayer::~GameBeginningLayer() {
     if (instance && instance != this) return;
     for (const char* picture : {"login.png", "login_create.png", "login_background.jpg", "login_create_background.png",
@@ -184,7 +184,7 @@ void GameBeginningLayer::selectArea() {
     if (!_loginLayer->isVisible() && !_regsiterLayer->isVisible()) listsOpened(true);
 }
 
-// The cross of the account form too.
+// The cross of the account form calls this, too.
 void GameBeginningLayer::selectClose() {
     showForm(nullptr);
     listsOpened(false);

@@ -17,7 +17,7 @@ class AfterLogin : public Shows<control::SceneSwitcher> {
         if (!GameSceneControl::getInstance().startFirstFight(fightData)) askForName();
     }
 
-    // Without the battle at whose end he is asked for it.
+    // A new player whose first battle can't be shown is asked for his name at once.
     static void askForName() {
         const auto scene = Scene::create();
         const auto scenery = util::Tool::openCCB("LoginScenery.ccbi");
@@ -28,7 +28,7 @@ class AfterLogin : public Shows<control::SceneSwitcher> {
     }
 };
 
-// And where it ends.
+// Where a log-out leads.
 struct AfterLogout : Shows<SceneKeeper> {
     void showLoginScene() override { GameSceneControl::getInstance().changeScene(SceneType::login); }
     void clearMainMenu() override { MainMenuLayer::clearInstance(); }

@@ -19,5 +19,5 @@ struct BattleType {
 // Null for none.
 const BattleType* findBattleType(int type);
 const BattleType* findBattleType(const std::string& command);
-// The one that leads back to a screen of the home scene.
+// The type that leads back to a screen of the home scene.
 const BattleType* findBattleTypeBehind(int returnTo);

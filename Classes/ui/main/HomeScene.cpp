@@ -188,7 +188,7 @@ Ref<HomeScreen> HomeScene::build(const HomeScreenRow& row, const Prepare& prepar
 }
 
 void HomeScene::visibleAll() {
-    // Whoever opens something else doesn't want them any more.
+    // Whoever opens something else doesn't want these pages any more.
     unschedule(&HomeScene::openHeroCardTeam);
     unschedule(&HomeScene::openDailyReward);
     _reopen = nullptr;

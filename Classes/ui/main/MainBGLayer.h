@@ -19,7 +19,7 @@ public:
     static std::vector<Ref<SpriteFrame>> creatFrameAnimations(const std::string& sheet, int start);
     static void creatFrameEffect(Sprite* sprite, const std::string& sheet, int start);
 
-    // By map; the first is number 1.
+    // The buttons of the places by map; the first is number 1.
     GAME_FIELD(std::vector<Ref<MenuItem>>, Selectes);
     GAME_FIELD(std::vector<Ref<Node>>, LevelLayers);
 

@@ -115,7 +115,7 @@ void MainMenuLayer::timeUpdate(float seconds) {
     notice();
 }
 
-// A free card draw waits in the store.
+// Lights the store's mark while a free card draw waits there.
 void MainMenuLayer::uptime(float) {
     const auto& draw = player().getStoreData()->drawData;
     const int now = util::Tool::currentTimeNow();
@@ -144,7 +144,7 @@ void MainMenuLayer::notice() {
     scrollNotice();
 }
 
-// From where it is until its last letter has left the strip.
+// Moves the notice on until its last letter has left the strip.
 void MainMenuLayer::scrollNotice() {
     const float end = -_notice->contentSize().width, way = _notice->position().x - end;
     const float seconds = way * noticeSeconds / _notice->contentSize().width;

@@ -25,7 +25,7 @@ void BaokuView::renewed() {
     control::BaokuControl::shareBaokuControl().ask("equip.fightStatus");
 }
 
-// The one under way, or any while another run is free.
+// The dungeon under way is open, or any while another run is free.
 void BaokuView::reLoad() {
     const int underWay = treasure::dungeon();
     const bool free = underWay == 0 && player().getResidueNum() > 0;

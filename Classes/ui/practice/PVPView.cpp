@@ -11,7 +11,7 @@ using control::PVPControl;
 
 namespace {
 
-constexpr int fightPrice = 10;  // for the first ones, and so much more each further time
+constexpr int fightPrice = 10;  // for the first fights bought, and so much more each further time
 constexpr int coolPrice = 10;
 
 // None until the server has told it.

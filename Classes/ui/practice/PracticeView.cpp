@@ -26,7 +26,7 @@ void PracticeView::shown() {
     lock(lm_Welkin, *_welkinBtn, *_welkinLabel);
 }
 
-// What the table doesn't know is open.
+// A feature that the table doesn't know is open.
 void PracticeView::lock(LockMenuType type, MenuItem& button, Label& text) const {
     const LockInfo* info = util::tables().getLockInfo(type);
     const bool open = !info || player().getLevel() >= info->getLevel();

@@ -12,7 +12,7 @@ using util::tables;
 
 namespace {
 
-// The first one of the wave.
+// The first hero of the wave.
 const gameobject::Hero* bossOf(const gameobject::TianGongMission& mission) {
     const Monsters* wave = tables().getMonsterByID(mission.getMissionMonster());
     if (!wave) return nullptr;

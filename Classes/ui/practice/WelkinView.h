@@ -29,7 +29,7 @@ private:
     Ref<const gameobject::TianGongMission> _mission;
 };
 
-// Its rules.
+// The rules of the welkin.
 class WelkinInfoView : public PopUp {
 public:
     static Ref<WelkinInfoView> create() { return createWithInit<WelkinInfoView>(); }

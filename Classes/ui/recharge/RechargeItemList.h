@@ -11,7 +11,7 @@ public:
     static Ref<RechargeItemList> create() { return createWithInit<RechargeItemList>(); }
     void onLoaded() override;
 
-    // Anew, with nothing chosen.
+    // Shows the goods anew, with nothing chosen.
     void listreload();
     // Once a second, and after a payment: the cards count down.
     void checkRemainderTime();

@@ -132,7 +132,7 @@ void RechargeView::showGifts(const Vip& next) {
     }
 }
 
-// Tells what it is while the finger rests on it.
+// The gift tells what it is while the finger rests on it.
 void RechargeView::addGift(const std::string& picture, const std::string& frame, float scale, float x,
                            const std::string& text) {
     const auto icon = Sprite::fromFrameName(picture);

@@ -93,7 +93,7 @@ void SelectMapLayer::onEnter() {
     MissionSelection::onEnter();
     _title->setFrameName(format("barrier_title_%d.png", _mapIndex));
     _missions = tables().getMissionsByMap(_mapIndex);
-    // Up to the next one that the player hasn't cleared.
+    // Missions show up to the next one that the player hasn't cleared.
     const int next = player().getNextMission();
     std::erase_if(_missions, [=](const auto& mission) { return numberOf(*mission) > next; });
     std::reverse(_missions.begin(), _missions.end());
@@ -208,7 +208,7 @@ int SelectMapLayer::coolDown() const {
     return std::max(elite.coolDownEnd - util::Tool::currentTimeNow(), 0);
 }
 
-// Without whole hours.
+// The time left, without whole hours.
 void SelectMapLayer::showCoolDown() {
     constexpr int hour = 3600;
     _time->setText(util::Tool::getTimeBySec(coolDown() % hour));

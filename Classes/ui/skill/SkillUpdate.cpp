@@ -146,7 +146,7 @@ void SkillUpdate::isMeetCondition(const SkillDetail* skill, SkillControl::Skill 
     if (player().getSoul()->getUserGoldSoul() < souls) return refuse(format("真元不足，需消真元%d", souls));
     std::string price = format("升级将需消金币%d,真元%d", gold, souls);
     if (crystals > 0) price += format(",水晶%d", crystals);
-    // It may have risen since he was asked, and cost more now.
+    // The skill may have risen since he was asked, and cost more now.
     const auto agreed = [this, skill, which] {
         const SkillDetail* now = skillOf(which);
         if (now != skill) return isMeetCondition(now, which);

@@ -9,8 +9,8 @@ class HeroPicture : public Object {
 public:
     static constexpr int qualities = 5;
 
-    // Those from number 1 on; a number that no hero has stays empty. What is owned is a character for each picture:
-    // '0' for nothing, else 60 and a bit for each quality.
+    // The pictures from number 1 on; a number that no hero has stays empty. What is owned is a character for each
+    // picture: '0' for nothing, else 60 and a bit for each quality.
     static gameobject::List<HeroPicture> all(const std::string& owned);
 
     const gameobject::Hero* hero(int quality) const {

@@ -22,7 +22,7 @@ void IconShow::onLoaded() {
     _iconList->onTap(this, &IconShow::openHero);
 }
 
-// What it saw last time stands there until the answer comes.
+// What the gallery showed last time stands there until the answer comes.
 void IconShow::shown() {
     const std::string known = Settings::text(ownKey(), Settings::text(deviceKey));
     if (!known.empty()) showOwned(known);

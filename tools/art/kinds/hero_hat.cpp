@@ -206,7 +206,7 @@ void veil(Pen& p, const Hat& h) {
     p.circle(0, -20.6, 1.8).flat(rgb(0xd8323a));
 }
 
-// Of the two who fetch souls.
+// The hat of the two who fetch souls.
 void tall(Pen& p, const Hat& h) {
     p.curve({{-12.6, -11, true}, {-9, -44, true}, {0, -47}, {9, -44, true}, {12.6, -11, true}, {0, -14}})
         .paint(h.cloth);

@@ -186,7 +186,7 @@ void bird(Flight& f) {
     f.part({{x - 5, y - f.h * 0.34}, {x, y - f.h * 0.46}, {x + 5, y - f.h * 0.34}}, kGoldDark, 1.6);
 }
 
-// Between two arcs that bend to the right.
+// A crescent between two arcs that bend to the right.
 void crescent(Canvas& c, double x, double y, double r, double thick, const Color& color, double opacity) {
     const auto shape = [&](Canvas& on, double width) {
         std::vector<std::pair<double, double>> edge;
@@ -267,7 +267,7 @@ void spark(Flight& f) {
     f.c.circle(x, y, f.h * 0.13);
     f.c.fill(rgb(0xffffff));
 }
-// Of a weapon that is swung from behind the shoulder, around the middle of the picture.
+// The light of a weapon that is swung from behind the shoulder, around the middle of the picture.
 void swing(Flight& f) {
     crescent(f.c, f.w / 2, f.h / 2, f.h * 0.46, f.h * 0.15, rgb(0xbfe0ff), 1);
 }

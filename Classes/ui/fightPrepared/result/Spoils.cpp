@@ -5,7 +5,7 @@
 
 namespace {
 
-// Those that stand in the list as a number or a text.
+// Spoils that stand in the list as a number or a text.
 constexpr struct {
     const char* key;
     Spoils::Kind kind;

@@ -30,7 +30,7 @@ const char* pictureOf(Spoils::Kind kind) {
     return "";
 }
 
-// What follows on what; the last one goes on and on.
+// Which sequence follows on which; the last one goes on and on.
 constexpr std::pair<std::string_view, const char*> following[] = {
     {"wordsAction0", "itemsAction0"},
     {"itemsAction0", "loop0"},  // amounts and things
@@ -54,7 +54,7 @@ void SpoilsPage::show(const Spoils& spoils) {
     }
     for (std::size_t i = 0; i < _ttf.size(); ++i)
         _ttf[i]->setText(i < spoils.amounts.size() ? spoils.amounts[i].text : "");
-    // They stand in pairs; one that is left over stands in the middle.
+    // Amounts stand in pairs; one that is left over stands in the middle.
     if (const std::size_t count = spoils.amounts.size(); count % 2 == 1 && count <= _amount.size())
         _amount[count - 1]->setPosition(_itemLayer->contentSize().width / 2, _amount[count - 1]->position().y);
     grid.fill(*_itemLayer, spoils.icons);
