@@ -28,7 +28,7 @@ struct NicknameScreen : Screen {
 
 // ---- Home
 
-struct HomeScreens : Screen {
+struct SignInReward : Screen {
     virtual void openDailyView(const Ref<gameobject::Reward>& reward) = 0;  // what the sign-in brought
 };
 

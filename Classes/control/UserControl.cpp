@@ -126,7 +126,7 @@ void UserControl::getDailyItem(const List<RewardItem>& rewards) {
     const auto shown = Reward::create();
     for (const auto& reward : rewards) addItem(*reward);
     shown->setDetails(rewards);
-    onScreen(&HomeScreens::openDailyView, shown);
+    onScreen(&SignInReward::openDailyView, shown);
 }
 
 }  // namespace control

@@ -25,7 +25,7 @@ struct AccountTest : Game {
         EXPECT_EQ(player().getMonthawardTimes(), days);
     }
 
-    struct SignIn : Shows<control::SignInScreen>, Shows<control::HomeScreens> {
+    struct SignIn : Shows<control::SignInScreen>, Shows<control::SignInReward> {
         std::string seen;
         void getSuccess(int day) override { seen += "claimed " + std::to_string(day) + " "; }
         void initSelect() override { seen += "next "; }

@@ -36,7 +36,7 @@ void HomeScene::openDailyView(const Ref<gameobject::Reward>& reward) {
 
 namespace {
 
-struct SignIn : Shows<control::HomeScreens> {
+struct SignIn : Shows<control::SignInReward> {
     void openDailyView(const Ref<gameobject::Reward>& reward) override {
         if (HomeScene* home = HomeScene::getInstance()) home->openDailyView(reward);
     }
