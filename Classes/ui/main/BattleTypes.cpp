@@ -2,7 +2,7 @@
 
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
-#include "Classes/data/TreasureStatus.h"
+#include "Classes/data/TreasureHouse.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/main/WorldMap.h"
@@ -74,7 +74,7 @@ const BattleType types[] = {
     {fighttype::dungeon, "activityectypal.fight", dungeonMission, returnto::dungeon, dungeon},
     {fighttype::treasureHouse, "equip.fight",
      [](int) {
-         return with({{"missionMain", treasure::dungeon()}, {"missionSecondary", treasure::cleared() + 1}});
+         return with({{"missionMain", treasurehouse::dungeon()}, {"missionSecondary", treasurehouse::cleared() + 1}});
      },
      returnto::treasureHouse, treasureHouse},
     {fighttype::welkin, "stir.fight",

@@ -1,7 +1,7 @@
 #include "Classes/ui/practice/BaokuEctype.h"
 
 #include "Classes/data/ConfigDatabase.h"
-#include "Classes/data/TreasureStatus.h"
+#include "Classes/data/TreasureHouse.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/widgets/Alert.h"
@@ -21,12 +21,12 @@ void BaokuEctype::onLoaded() {
 
 void BaokuEctype::shown() {
     constexpr const char* titles[] = {"", "青龙副本", "白虎副本", "朱雀副本", "玄武副本"};
-    const std::size_t dungeon = std::size_t(treasure::dungeon());
+    const std::size_t dungeon = std::size_t(treasurehouse::dungeon());
     if (dungeon < std::size(titles)) _ectypeName->setText(titles[dungeon]);
 
     // After its last stage there is no next one.
     gameobject::List<const EquipMission> stages;
-    for (int stage = treasure::cleared() + 1; stage > 0; --stage)
+    for (int stage = treasurehouse::cleared() + 1; stage > 0; --stage)
         if (const auto* row = util::tables().getEquipMissionByID(int(dungeon), stage)) stages.emplace_back(row);
     _chosen = stages.empty() ? nullptr : stages.front();
     _list->show<BaokuItem>(stages);
@@ -71,7 +71,7 @@ void BaokuItem::bind(Binder& layout) {
 }
 
 void BaokuItem::onInit(const EquipMission* stage) {
-    const bool isNext = treasure::cleared() < stage->getSecondId();
+    const bool isNext = treasurehouse::cleared() < stage->getSecondId();
     _name->setText(stage->getMissionName());
     _tili->setText(std::to_string(stage->getMissionManual()));
     _barrierIdx->setText(std::to_string(stage->getSecondId()));

@@ -1,6 +1,6 @@
 #include "Classes/ui/practice/BaokuView.h"
 
-#include "Classes/data/TreasureStatus.h"
+#include "Classes/data/TreasureHouse.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/widgets/Alert.h"
@@ -27,7 +27,7 @@ void BaokuView::renewed() {
 
 // The dungeon under way is open, or any while another run is free.
 void BaokuView::reLoad() {
-    const int underWay = treasure::dungeon();
+    const int underWay = treasurehouse::dungeon();
     const bool free = underWay == 0 && player().getResidueNum() > 0;
     for (int i = 0; i < dungeonCount; ++i) _buttons[i]->setEnabled(free || underWay == i + 1);
     if (!isClosing()) showBottomBar(MainMenuLayer::getInstance());
@@ -44,7 +44,7 @@ void BaokuView::showBottomBar(MainMenuLayer& bar) {
 // The server learns of the choice with its first battle.
 template <int dungeon>
 void BaokuView::openView() {
-    player().setBaokuStatus(dungeon * treasure::step + treasure::cleared());
+    player().setBaokuStatus(dungeon * treasurehouse::step + treasurehouse::cleared());
     HomeScene::getInstance()->openBaokuEctype();
 }
 

@@ -3,7 +3,7 @@
 #include "Classes/data/DataManager.h"
 
 // Where the player is in the treasure house. The server tells it as one number: dungeon x 1000 + stages cleared.
-namespace treasure {
+namespace treasurehouse {
 
 constexpr int step = 1000;
 
@@ -17,4 +17,4 @@ inline int cleared() {
     return status() % step;
 }
 
-}  // namespace treasure
+}  // namespace treasurehouse
