@@ -69,19 +69,19 @@ bool NetClient::sendData(GameLayerData* receiver, Json::Value request) {
 }
 
 // An order that rests on what may no longer be true isn't sent.
-bool NetClient::order(Sent sent) {
+bool NetClient::order(Query sent) {
     if (!mustRecover()) return send(std::move(sent));
     send(_recovery);
     return false;
 }
 
 void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
-    _recovery = {std::move(request), receiver, nullptr, Sent::question};
+    _recovery = {std::move(request), receiver, nullptr, Query::question};
     _isBehind = false;  // whoever sets the recovery has just heard everything
 }
 
 void NetClient::ask(control::Control* receiver, Json::Value request) {
-    sendInTurn({std::move(request), receiver, nullptr, Sent::question});
+    sendInTurn({std::move(request), receiver, nullptr, Query::question});
 }
 
 void NetClient::claim(control::Control* receiver, Json::Value request) {
@@ -91,13 +91,13 @@ void NetClient::claim(control::Control* receiver, Json::Value request) {
 
 void NetClient::askAgain() {
     _isTold = false;
-    for (Sent& question : std::exchange(_unanswered, {})) {
-        question.kind = Sent::repetition;
+    for (Query& question : std::exchange(_unanswered, {})) {
+        question.kind = Query::repetition;
         sendInTurn(std::move(question));
     }
 }
 
-void NetClient::sendInTurn(Sent sent) {
+void NetClient::sendInTurn(Query sent) {
     if (!_waiting)
         send(std::move(sent));
     else if (sent != _sent && std::find(_questions.begin(), _questions.end(), sent) == _questions.end())
@@ -112,7 +112,7 @@ void NetClient::forgetAll() {
     if (_waiting) Http::giveUp(_number);  // the next login would wait behind this request
 }
 
-bool NetClient::send(Sent sent) {
+bool NetClient::send(Query sent) {
     if (_waiting || !sent.request.isObject()) return false;
     Json::Value request = sent.request;  // the receiver hears of the request as he sent it
     onScreen(&TutorialMarks::setPlayerGuideParam, request);
@@ -162,27 +162,27 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
     _waiting = false;
     if (const auto close = std::exchange(_closeWaitingAlert, nullptr)) close();
     log("HTTP Status Code: %d, tag = %s", response.status, request->tag.c_str());
-    const Sent sent = std::exchange(_sent, {});
+    const Query sent = std::exchange(_sent, {});
     if (sent.request) {
         const std::string reply = readReply(sent, response);
-        if (sent == _recovery || (sent.kind == Sent::order && reply.empty())) _isBehind = reply.empty();
+        if (sent == _recovery || (sent.kind == Query::order && reply.empty())) _isBehind = reply.empty();
         deliver(sent, reply);
-        if (sent.kind == Sent::order && mustRecover()) send(_recovery);
+        if (sent.kind == Query::order && mustRecover()) send(_recovery);
     }
     // Whoever heard the reply comes first. The server is silent when an order still can't go out.
     while (!_waiting && !_questions.empty()) {
-        const Sent next = std::move(_questions.front());
+        const Query next = std::move(_questions.front());
         _questions.pop_front();
-        if (next.kind == Sent::order && mustRecover())
+        if (next.kind == Query::order && mustRecover())
             deliver(next, {});
         else
             send(next);
     }
 }
 
-std::string NetClient::readReply(const Sent& sent, const HttpResponse& response) {
+std::string NetClient::readReply(const Query& sent, const HttpResponse& response) {
     const auto fail = [&](const char* title) {
-        if (sent.kind == Sent::question) _unanswered.push_back(sent);
+        if (sent.kind == Query::question) _unanswered.push_back(sent);
         if (!_isTold) showAlert(title, {}, {this, &NetClient::askAgain});
         return std::string();
     };
@@ -203,7 +203,7 @@ std::string NetClient::readReply(const Sent& sent, const HttpResponse& response)
     return isSigned ? response.body : std::string();
 }
 
-void NetClient::deliver(const Sent& sent, const std::string& reply) {
+void NetClient::deliver(const Query& sent, const std::string& reply) {
     if (sent.controller) {
         if (reply.empty()) return sent.controller->notAnswered(sent.request);
         return sent.controller->receiveData(reply, sent.request);

@@ -52,20 +52,20 @@ private:
     friend engine::Ref<NetClient> engine::make<NetClient>();
     NetClient();
     // A request and who hears of its answer.
-    struct Sent {
+    struct Query {
         Json::Value request;
         control::Control* controller = nullptr;
         GameLayerData* screen = nullptr;
         enum Kind { order, question, repetition } kind = order;
-        bool operator==(const Sent& other) const { return controller == other.controller && request == other.request; }
+        bool operator==(const Query& other) const { return controller == other.controller && request == other.request; }
     };
-    bool order(Sent sent);
-    void sendInTurn(Sent sent);
+    bool order(Query sent);
+    void sendInTurn(Query sent);
     bool mustRecover() const { return _isBehind && _recovery.request; }
-    bool send(Sent sent);
+    bool send(Query sent);
     // The reply that counts; empty when there is none.
-    std::string readReply(const Sent& sent, const engine::HttpResponse& response);
-    static void deliver(const Sent& sent, const std::string& reply);
+    std::string readReply(const Query& sent, const engine::HttpResponse& response);
+    static void deliver(const Query& sent, const std::string& reply);
     void onHttpRequestCompleted(engine::HttpRequest* request, const engine::HttpResponse& response);
     void sendFailure();
     void askAgain();
@@ -75,8 +75,8 @@ private:
     bool _waiting = false;
     bool _isTold = false;     // a box says already that no answer comes
     std::size_t _number = 0;  // of the request under way
-    Sent _sent, _recovery;
+    Query _sent, _recovery;
     bool _isBehind = false;  // the server may know more of the player than the game does
-    std::deque<Sent> _questions;
-    std::vector<Sent> _unanswered;  // questions whose failure the player is reading of
+    std::deque<Query> _questions;
+    std::vector<Query> _unanswered;  // questions whose failure the player is reading of
 };
