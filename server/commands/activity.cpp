@@ -12,6 +12,7 @@ namespace {
 enum Refusal {
     blessingWaits = 60020,
     heroIsTooCommon = 60021,
+    heroIsFood = 60022,
 };
 
 // Items of the gifts.
@@ -112,16 +113,16 @@ void exchangeCard(Call& call) {
         call.refuse(cardFights);
     const Json::Value& given = row("heros", "hero_id", card->hero_id);
     if (valueOf(given, "hero_quality") < leastQuality) call.refuse(heroIsTooCommon);
+    const auto isFood = [](const Json::Value& hero) { return valueOf(hero, "refine_exp") > 0; };
+    if (isFood(given)) call.refuse(heroIsFood);  // the store sells it for much less than a hero is worth
     if (player.activities.exchanges <= 0) call.refuse(nothingLeftToday);
 
     std::vector<int> others;
-    for (const Json::Value& hero : table("heros")) {
-        const bool isFood = valueOf(hero, "refine_exp") > 0;
-        if (!isFood && valueOf(hero, "hero_rare") > 0 &&
+    for (const Json::Value& hero : table("heros"))
+        if (!isFood(hero) && valueOf(hero, "hero_rare") > 0 &&
             valueOf(hero, "hero_quality") == valueOf(given, "hero_quality") &&
             valueOf(hero, "picindex") != valueOf(given, "picindex"))
             others.push_back(valueOf(hero, "hero_id"));
-    }
     if (others.empty()) call.refuse(serverFault);
     --player.activities.exchanges;
     std::erase_if(player.cards, [id](const Card& one) { return one.card_id == id; });

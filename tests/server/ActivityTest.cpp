@@ -111,19 +111,24 @@ TEST_F(ActivityTest, BoxesOpenInOrderAndNewOnesComeEachEightHours) {
 TEST_F(ActivityTest, ASurplusHeroGoesForAnotherOneOfHisQualityOnceADay) {
     start(R"("hero_captain":501,"hero_team":[502],"defend_team":[503],"UserHero":[{"card_id":501,"hero_id":19},
         {"card_id":502,"hero_id":24},{"card_id":503,"hero_id":28},{"card_id":504,"hero_id":101},
-        {"card_id":505,"hero_id":24,"hero_equips":"[601]"},{"card_id":506,"hero_id":28}],
+        {"card_id":505,"hero_id":24,"hero_equips":"[601]"},{"card_id":506,"hero_id":28},{"card_id":507,"hero_id":241}],
         "UserEquips":[{"id":601,"equip_id":1011}])");
     const auto exchange = [this](const char* card) {
         return ask("exchangeCard.exchangeOldCard", format(R"({"cardId":"%s"})", card));
     };
-    for (const auto& [card, refusal] :
-         {std::pair("", 30001), {"7", 30001}, {"501", 30002}, {"502", 30002}, {"503", 30002}, {"504", 60021}})
+    for (const auto& [card, refusal] : {std::pair("", 30001),
+                                        {"7", 30001},
+                                        {"501", 30002},
+                                        {"502", 30002},
+                                        {"503", 30002},
+                                        {"504", 60021},
+                                        {"507", 60022}})
         EXPECT_EQ(exchange(card)["e"], refusal) << card;
     const Json::Value won = exchange("505")["items"][0]["2001"][0];
     EXPECT_EQ(exchange("506")["e"], 20012);
 
     const Json::Value user = userOf("1");
-    EXPECT_EQ(user["UserHero"].size(), 6U);
+    EXPECT_EQ(user["UserHero"].size(), 7U);
     EXPECT_EQ(user["UserEquips"].size(), 1U) << "what he wore stays";
     for (const Json::Value& card : user["UserHero"]) EXPECT_NE(card["card_id"], 505);
     for (const Json::Value& hero : server::table("heros")) {

@@ -49,6 +49,35 @@ struct KeepingTest : testing::Test {
     }
 };
 
+// Who plays alone finds friends: residents are glad of him, and give back what they get.
+TEST_F(KeepingTest, ResidentsStayFriendsAndGiveStaminaBackOnceADay) {
+    Clock::hold(1766629800);
+    writeWhole(state, R"({"players":[{"account":"1","registered":1,"user_id":1,"nickname":"a","manual":60}]})");
+    const auto add = R"("friend_id":9001,"action":"add")", friendId = R"("friendId":9001)";
+    struct Step {
+        const char *command, *parameters;
+        int code;
+    };
+    const auto play = [&](const std::vector<Step>& steps) {
+        Server server;
+        std::string problem;
+        ASSERT_TRUE(server.game.keep(file, problem)) << problem;
+        for (const auto& [command, parameters, code] : steps)
+            EXPECT_EQ(server.code("1", command, format("{%s}", parameters)), code) << command;
+    };
+    play({{"friend.changeFriendstatus", add, 0},
+          {"friend.changeFriendstatus", add, 20022},
+          {"friend.getManual", friendId, 20015},
+          {"friend.sendManual", friendId, 0},
+          {"friend.sendManual", friendId, 20013}});
+    play({{"friend.getManual", friendId, 0},
+          {"friend.getManual", friendId, 20015},
+          {"friend.sendManual", friendId, 20013}});
+    Clock::advance(24 * 3600);
+    play({{"friend.sendManual", friendId, 0}});
+    Clock::release();
+}
+
 TEST_F(KeepingTest, TimeGoesOnWhileTheServerDoesnt) {
     std::string problem;
     Clock::hold(double(Clock::now()));
