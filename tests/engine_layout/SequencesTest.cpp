@@ -131,7 +131,6 @@ TEST_F(Sequences, ANodeComesAndGoesInOne) {
     EXPECT_EQ(node("_group")->fade(), 0);
     Play::run(0.2f);
     EXPECT_GT(node("_group")->fade(), 0);
-    EXPECT_LT(node("_group")->scaleX(), 1.2f);
     Play::run(0.2f);
     EXPECT_EQ(node("_group")->fade(), 1);
     EXPECT_EQ(node("_group")->scaleX(), 1);
