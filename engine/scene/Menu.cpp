@@ -71,7 +71,8 @@ void Menu::moveSelection(MenuItem* item) {
     const Ref<MenuItem> before = _selected.lock(), now(item);
     if (before == now) return;
     _selected = now;
-    if (before) before->unselect();
+    if (before && !_wasSelected) before->unselect();
+    _wasSelected = now && now->isSelected();
     if (now) now->select();
 }
 

@@ -96,6 +96,7 @@ private:
     void moveSelection(MenuItem* item);
 
     Weak<MenuItem> _selected;
+    bool _wasSelected = false;  // before the finger came: a tab that is chosen
     std::optional<int> _finger;
     bool _enabled = true;
 };

@@ -164,6 +164,10 @@ TEST_F(MenuTest, FollowsOneFingerFromItemToItem) {
     touches.cancelled(0);
     EXPECT_FALSE(first->isSelected());
     EXPECT_EQ(clicks->senders.size(), 1u);
+    first->select();  // a chosen tab stays so
+    touches.began(0, {10, 10});
+    touches.moved(0, {500, 10});
+    EXPECT_TRUE(first->isSelected());
 }
 
 TEST_F(MenuTest, WhatCantBeTouchedLetsTheTouchPass) {
@@ -179,6 +183,7 @@ TEST_F(MenuTest, WhatCantBeTouchedLetsTheTouchPass) {
     const std::vector<std::pair<std::function<void()>, std::function<void()>>> obstacles = {
         {[&] { menu->setEnabled(false); }, [&] { menu->setEnabled(true); }},
         {[&] { menu->setVisible(false); }, [&] { menu->setVisible(true); }},
+        {[&] { menu->setFade(0); }, [&] { menu->setFade(1); }},
         {[&] { scene->setVisible(false); }, [&] { scene->setVisible(true); }},
         {[&] { first->setVisible(false); }, [&] { first->setVisible(true); }},
         {[&] { first->setEnabled(false); }, [&] { first->setEnabled(true); }},

@@ -116,9 +116,13 @@ TEST_F(Store, ThePlayersChoiceLastsUntilHeChangesTheTab) {
     Play::tap("MainMenuLayer _ensureBtn");
     Play::run(0.5f);
     EXPECT_FALSE(shows("StoreBuyView")) << "nothing is chosen";
-    Play::tap("_storeItem");
-    Play::run(0.1f);
-    EXPECT_EQ(Play::text("StoreItemCell[1] _pricelabel"), "1") << "from its top";
+    for (int i = 0; i < 2; ++i) {  // also the tab that is chosen already
+        Play::tap("_storeItem");
+        Play::run(0.1f);
+        EXPECT_EQ(Play::text("StoreItemCell[1] _pricelabel"), "1") << "from its top";
+        Play::drag({480, 300}, {480, 500});
+        Play::run(1);
+    }
 }
 
 TEST_F(Store, WhoeverHasLeftGetsHisHeroWithoutAReveal) {
