@@ -90,6 +90,16 @@ TEST_F(HomeScreens, PagesHearWhatTheyAreOpenedWith) {
     EXPECT_EQ(again->seconds, 3);
 }
 
+TEST_F(HomeScreens, AnotherSurfaceShowsThePageOrTheOneBeforeItAgain) {
+    enter();
+    home().openFriend();
+    home().openDestinyExtraction(4);  // needs more than its place
+    home().wayBack()();
+    EXPECT_TRUE(home().screen(HomeSlot::friendListView));
+    home().openHeroCardTeam();
+    EXPECT_FALSE(home().wayBack()) << "the scene begins with the team";
+}
+
 TEST_F(HomeScreens, APageThatOpensUnderAnAlertLeavesItsButtonsToIt) {
     enter();
     Alert::tell("稍等");

@@ -19,6 +19,7 @@ void HomeScene::openHeroCardTeam(float) {
     constexpr float drop = 40;  // the page stands so much lower than the others
     const bool isNew = !screen(HomeSlot::heroCardTeam);
     if (!open(HomeSlot::heroCardTeam, [](HomeScreen& team) { team.setY(-drop); })) return;
+    _reopen = nullptr;
     if (isNew) control::ActivityControl::shareActivityControl().ask("activity.getHomeDate");
     log("DataManager::shareDataManager()->getUser()->notNeedSignIn():%d", player().notNeedSignIn());
     const bool isDue = !player().notNeedSignIn() && player().getGuideID() > lastStepBeforeSignIn;

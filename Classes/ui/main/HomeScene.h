@@ -150,8 +150,9 @@ private:
     std::vector<Ref<Object>> _sheets;  // of the team page, until it is there
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
     std::optional<HomeSlot> _awaited;
-    Weak<gameobject::UserHero> _about;        // whom the open page is about
-    std::function<void(HomeScene&)> _reopen;  // the open page; null when it needs more than its slot or hero
+    Weak<gameobject::UserHero> _about;  // whom the open page is about
+    // The open page, or the one before it when it needs more than its slot or hero; null for the team.
+    std::function<void(HomeScene&)> _reopen;
 };
 
 // Calls an opener of the home scene, if there is one now.

@@ -67,6 +67,8 @@ struct HomeScreenRow {
     const char* className;         // as registered in GameSceneControl::screenClasses(); until then nothing opens
     const char* layout = nullptr;  // null: the class builds itself
     int manner = usual;
+
+    bool isPage() const { return !(manner & (over | popup)); }
 };
 
 // A row for each slot, in the same order.
