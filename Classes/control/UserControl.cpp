@@ -58,6 +58,12 @@ UserControl::UserControl()
           {"msg.destroyMails", clearMails},
       }) {}
 
+void UserControl::apply(const Answer& answer, bool complete) {
+    Controller::apply(answer, complete);
+    if (answer.refusal != 0 && answer.sent.command() == "award.getLoginAward")
+        player().setSignInRefused(Tool::currentDateNow());
+}
+
 UserControl& UserControl::shareUserControl() {
     static auto& instance = *new UserControl;
     return instance;

@@ -29,6 +29,7 @@ public:
 
 private:
     UserControl();
+    void apply(const Answer& answer, bool complete) override;
 };
 
 }  // namespace control

@@ -54,17 +54,26 @@ protected:
     }
 };
 
-TEST_F(DailyPages, TheSignInOpensByItselfOnceADay) {
+TEST_F(DailyPages, TheSignInOpensByItselfUntilAClaimIsRefused) {
     earnDays(2, 1);
     enter();
-    Play::run(1);
-    EXPECT_TRUE(shows("DailyRewardView"));
-    for (const bool tomorrow : {false, true}) {
-        if (tomorrow) Clock::advance(24 * 3600);
+    const auto comesBack = [this] {
         home().openHeroCardTeam();
         Play::run(2);
-        EXPECT_EQ(shows("DailyRewardView"), tomorrow) << "the claim was never answered";
-    }
+        return shows("DailyRewardView");
+    };
+    Play::run(0.6f);
+    ASSERT_TRUE(shows("DailyRewardView"));
+    EXPECT_TRUE(comesBack()) << "he has left it while it opened";
+    control::UserControl::shareUserControl().receiveData(R"({"e":60002})",
+                                                         *json::parse(R"({"m":"award.getLoginAward"})"));
+    EXPECT_FALSE(comesBack());
+    Clock::advance(24 * 3600);
+    EXPECT_TRUE(comesBack());
+
+    home().openHeroCardTeam();
+    claimed(2);
+    EXPECT_FALSE(comesBack()) << "the answer came late";
 }
 
 TEST_F(DailyPages, EachAnsweredDayLeadsToTheNextOne) {

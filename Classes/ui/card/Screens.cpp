@@ -23,11 +23,16 @@ void HomeScene::openHeroCardTeam(float) {
     if (isNew) control::ActivityControl::shareActivityControl().ask("activity.getHomeDate");
     log("DataManager::shareDataManager()->getUser()->notNeedSignIn():%d", player().notNeedSignIn());
     const bool isDue = !player().notNeedSignIn() && player().getGuideID() > lastStepBeforeSignIn;
-    // By itself only once a day: a refused claim mustn't keep the player from staying at home.
-    if (isDue && player().getSignInShown() != util::Tool::currentDateNow())
-        return scheduleOnce(&HomeScene::openDailyReward, signInDelay);
+    // A refused claim mustn't keep the player from staying at home.
+    if (isDue && player().getSignInRefused() != util::Tool::currentDateNow())
+        return scheduleOnce(&HomeScene::openDueSignIn, signInDelay);
     setView(viewtype::team);
     setUserHero(nullptr);
+}
+
+// The last claim may have been answered meanwhile.
+void HomeScene::openDueSignIn(float) {
+    player().notNeedSignIn() ? openHeroCardTeam() : openDailyReward();
 }
 
 void HomeScene::openHerosFrame() {

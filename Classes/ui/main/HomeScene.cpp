@@ -187,7 +187,7 @@ Ref<HomeScreen> HomeScene::build(const HomeScreenRow& row, const Prepare& prepar
 void HomeScene::visibleAll() {
     // Whoever opens something else doesn't want these pages any more.
     unschedule(&HomeScene::openHeroCardTeam);
-    unschedule(&HomeScene::openDailyReward);
+    unschedule(&HomeScene::openDueSignIn);
     _awaited.reset();
     MainMenuLayer::getInstance()._colorPartLayer->setVisible(false);
     for (const HomeScreenRow& row : homeScreenRows())

@@ -139,6 +139,7 @@ public:
 private:
     void timeUpdate(float);
     void loadNextSheet(float);
+    void openDueSignIn(float);
     bool openWhereFightLeads();
     Ref<HomeScreen> build(const HomeScreenRow& row, const Prepare& prepare);
     static bool has(HomeSlot slot);
