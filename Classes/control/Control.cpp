@@ -1,5 +1,6 @@
 #include "Classes/control/Control.h"
 
+#include "Classes/control/OpenServer.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/net/NetClient.h"
 #include "Classes/net/NetScreens.h"
@@ -78,8 +79,12 @@ void Controller::fail(const Sent& sent) const {
 }
 
 void takeTotals(const ReplyList& reply, Totals totals) {
-    for (const auto& [key, set] : totals)
-        if (const auto total = reply.integer(key)) (player().*set)(*total);
+    for (const auto& [key, set] : totals) {
+        const auto total = reply.integer(key);
+        if (!total) continue;
+        onScreen(&WheelScreen::settle);  // the total holds a running spin's prize already
+        (player().*set)(*total);
+    }
 }
 
 }  // namespace control

@@ -11,6 +11,7 @@ struct WheelScreen : Screen {
     virtual void setAward_num(int kind) = 0;
     virtual void setAwardItems(const gameobject::List<gameobject::RewardItem>& items) = 0;
     virtual void notDrawn() = 0;  // refused or unanswered
+    virtual void settle() = 0;    // credits the prize at once, though the light still runs
 };
 
 // Hosts and lucky players.

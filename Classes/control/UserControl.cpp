@@ -3,6 +3,7 @@
 #include <array>
 
 #include "Classes/control/Screens.h"
+#include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RewardGain.h"
 #include "Classes/net/NetScreens.h"
 #include "Classes/util/Tool.h"
@@ -121,6 +122,7 @@ void UserControl::getItems(const List<RewardItem>& rewards, const std::string& t
     for (const auto& one : gathered)
         if (one.gifts > 0) append(one.name + ("x" + std::to_string(one.gifts)));
     if (!text.empty()) text.insert(0, prefix.empty() ? "获得" : prefix);
+    onScreen(&PlayerBar::refresh);
     showAlert(title.empty() ? "领取成功" : title, text);
 }
 

@@ -136,6 +136,7 @@ TEST_F(DailyPages, TheWheelStopsOnThePrizeAndThenPaysIt) {
         ASSERT_EQ(lit().size(), 1u);
         EXPECT_TRUE(std::count(cells.begin(), cells.end(), lit()[0])) << kind << " on " << lit()[0];
         EXPECT_EQ(player().getGold(), gold + ++spins * 1000);
+        EXPECT_EQ(Play::text("MainMenuLayer _coin"), std::to_string(player().getGold()));
         EXPECT_EQ(std::exchange(told, ""), "领取成功");
     }
     EXPECT_EQ(Play::text("_count"), "3");

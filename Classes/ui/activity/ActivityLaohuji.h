@@ -25,14 +25,14 @@ public:
 
     void light(int cell);  // alone, counted from 0 and around
     void showCount();      // of spins left, when the wheel stands still
-    void settle();         // what a running spin brings is there at once
-    void leave();          // the same for a spin whose answer is still to come
+    void leave();          // what a running spin brings, or an answer on its way, is there at once
 
     // ---- For the controller
     void Rotation() override;
     void setAward_num(int kind) override;
     void setAwardItems(const gameobject::List<gameobject::RewardItem>& items) override;
     void notDrawn() override { _isSpinning = false; }
+    void settle() override;
 
     int getAward_num() const { return _stopCell; }
     const gameobject::List<gameobject::RewardItem>& getAwardItems() const { return _awardItems; }
