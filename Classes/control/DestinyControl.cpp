@@ -34,6 +34,7 @@ void wear(const Answer& answer) {
     if (!reply.has("hero_grids")) return;
     const auto card = wearNow(answer.sent.integer("card_id"), reply.integers("hero_grids"));
     if (const int before = reply.integer("old_card", 0)) wearNow(before, reply.integers("old_card_grids"));
+    onScreen(&DestinySlotsScreen::reLoadUI);  // the player may have gone back to it already
     if (card) onScreen(&DestinyScreens::openDestinyEquipment, *card);
 }
 
@@ -50,6 +51,7 @@ void grow(UserDestiny& grown) {
 void devour(const Answer& answer) {
     if (const auto grown = answer.reply.record<UserDestiny>("devourid")) grow(*grown);
     for (const int id : answer.reply.integers("devoured_grids")) player().removeDestinyById(id);
+    onScreen(&DestinySlotsScreen::reLoadUI);
     onScreen(&DestinyUpgradeScreen::refleshData);
 }
 

@@ -16,6 +16,11 @@ struct ExtractionScreen : Screen {
     virtual void drawn(const gameobject::List<gameobject::UserDestiny>& destinies, int stage) = 0;
 };
 
+// A hero with what he wears.
+struct DestinySlotsScreen : Screen {
+    virtual void reLoadUI() = 0;
+};
+
 struct DestinyUpgradeScreen : Screen {
     virtual void refleshData() = 0;  // the destiny has eaten
 };

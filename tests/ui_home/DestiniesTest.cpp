@@ -59,6 +59,8 @@ TEST_F(DestinyPages, AHeroShowsWhatHeWearsAndWhatItAdds) {
     EXPECT_EQ(Play::text("_attackLabel"), "+130");
     EXPECT_EQ(Play::text("_hpLabel"), format("+%d", hero().getHP() * 3 / 100));
     EXPECT_EQ(Play::text("_critLabel") + Play::text("_wufangLabel"), "+0%+0");
+    answer("penetrate.devour", R"("devourid":{"id":31,"grid_id":402,"level":4},"devoured_grids":[])");
+    EXPECT_EQ(Play::text("_attackLabel"), "+160") << "it was still eating when he came here";
     tap("place[3]");
     EXPECT_EQ(Play::text("DestinyInfo _descLabel"), "增加生命 3%");
     tap("cross");
