@@ -121,6 +121,19 @@ TEST_F(DestinyPages, WhatIsDrawnComesOneByOneAndNothingIsLost) {
     expectTold("你已完成过召唤，可以直接参悟");
 }
 
+TEST_F(DestinyPages, EachStageOfTheIntroductionBeginsAtItsTop) {
+    enter();
+    home().openDestinyIntrduce();
+    Play::run(0.5f);
+    const TableView& list = *dynamic_cast<RecordList*>(Play::find("_listLayer"))->table();
+    tap("stage[5]");
+    Play::drag({300, 250}, {300, 450});
+    Play::run(1);
+    EXPECT_GT(list.rowsOnShow().front()->index(), 0);
+    tap("stage[4]");
+    EXPECT_EQ(list.rowsOnShow().front()->index(), 0);
+}
+
 TEST_F(DestinyPages, NothingIsEatenBeyondTheTop) {
     auto& destiny = add(31, 201, 8);  // 408 and 486 to the top
     add(32, 202, 8, 20);              // 1206

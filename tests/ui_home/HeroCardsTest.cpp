@@ -247,4 +247,21 @@ TEST_F(HeroCardPages, TheDetailLeadsThroughSeveralHeroes) {
     EXPECT_EQ(name(), "青衣道童");
 }
 
+TEST_F(HeroCardPages, SoulsAndFragmentsEachBeginAtTheirTop) {
+    for (int i = 0; i < 20; ++i) {
+        player().getSoul()->getCardSouls().push_back(gameobject::CardSoul::create());
+        player().getUserEquipDebrises().push_back(gameobject::DebrisItem::create());
+    }
+    enter();
+    home().openHeroSoul(1);
+    Play::run(0.5f);
+    Play::drag({500, 200}, {500, 500});
+    Play::run(1);
+    const TableView& list = *dynamic_cast<RecordList*>(Play::find("HeroSoulListView _list"))->table();
+    EXPECT_GT(list.rowsOnShow().front()->index(), 0);
+    Play::tap("_equipDebris");
+    Play::run(0.1f);
+    EXPECT_EQ(list.rowsOnShow().front()->index(), 0);
+}
+
 }  // namespace

@@ -19,6 +19,7 @@ void HeroSoulListView::setShowType(int tab) {
     _showType = tab;
     _tabs.choose(tab == 1 ? _heroSoul : _equipDebris);
     listreload();
+    _list->table()->reload();  // from its top
 }
 
 void HeroSoulListView::listreload() {

@@ -48,6 +48,7 @@ void DestinyIntrduce::setSelected(int tag) {
         _descLabel->setText(chosen->text);
     }
     _listLayer->show<HeroCardDestinyIcon>(kinds);
+    _listLayer->table()->reload();  // from its top
 }
 
 void DestinyIntrduce::openInfo(HeroCardDestinyIcon* icon) {
