@@ -38,18 +38,15 @@ TEST_F(Chat, AThousandLinesCostNoMoreThanTen) {
     EXPECT_EQ(cost(), few);
 }
 
-TEST_F(Chat, WhoReadsOlderLinesIsntDisturbed) {
+TEST_F(Chat, EachNewLineComesIntoView) {
     open();
     const std::string story = "昨日说好在南天门等我，害我在云上站了一整夜";
     for (int i = 0; i < 100; ++i) hear(i % 3 ? std::to_string(i) : story + std::to_string(i));
     EXPECT_TRUE(shows("\"" + story + "99\"")) << "the newest";
     list().setOffset({0, -1000});
-    const std::string read = "\"85\"";
-    ASSERT_TRUE(shows(read));
-    const Vec2 place = Play::middleOf(*Play::find(read));
-    for (const std::string& line : {story, std::string("短")}) hear(line);  // the oldest two go
-    ASSERT_TRUE(shows(read));
-    EXPECT_EQ(Play::middleOf(*Play::find(read)), place);
+    EXPECT_FALSE(shows("\"" + story + "99\"")) << "he reads older ones";
+    hear("短");
+    EXPECT_TRUE(shows("\"短\""));
 }
 
 // The panel comes before the pages beneath it, and after a box that lies over it.
@@ -68,6 +65,10 @@ TEST_F(Chat, TouchesGoToWhatLiesOnTop) {
     EXPECT_TRUE(ok);
     Play::tap("TalkSystem _editBox");
     EXPECT_TRUE(EditBox::current());
+    EditBox::current()->endEditing();
+    home().openFor(HomeSlot::drawnCardView, player().getUserHeros()[0].get());
+    Play::tap("TalkSystem _editBox");
+    EXPECT_FALSE(EditBox::current()) << "under a reveal";
 }
 
 }  // namespace
