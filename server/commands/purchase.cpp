@@ -62,7 +62,7 @@ Gifts raiseVip(Player& player, int exp) {
 }  // namespace
 
 void orderProduct(Call& call) {
-    constexpr int cardRuns = 60002;
+    constexpr int cardRuns = 60011;
     Player& player = call.player();
     const Product& product = productOf(call, call.number("pid"));
     if (product.cardDays > 0 && hasCard(call, player)) call.refuse(cardRuns);

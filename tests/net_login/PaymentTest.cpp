@@ -1,4 +1,5 @@
 // Nobody pays twice, or pays and gets nothing, whatever happens on the way.
+#include "Classes/control/ActivityControl.h"
 #include "Classes/control/PurchaseControls.h"
 #include "Classes/data/RepeatMarkMsg.h"
 #include "Game.h"
@@ -83,6 +84,8 @@ TEST_F(PaymentTest, AnOrderIsCreditedOnceWhereverTheGameIsCut) {
         EXPECT_EQ(totals(), seen) << "client and server differ";
     }
     EXPECT_EQ(player().getVipExp(), 400);
+    ask(control::ActivityControl::shareActivityControl(), "activity.getHomeDate");
+    EXPECT_EQ(player().getDialTimes(), 2) << "the day's spin, and one for 300 crystals";
 }
 
 // Without a new login: the next verification tells what the lost answer would have.
@@ -173,6 +176,7 @@ TEST_F(PaymentTest, TheServerRefusesWhatWouldBeUnfair) {
     for (const int card : {6, 7}) EXPECT_EQ(order(card), mark) << "the paid one only waits";
     minutes(1);
     for (const int card : {6, 7}) EXPECT_EQ(order(card), mark) << "it runs";
+    EXPECT_EQ(errors.back(), "月卡和周卡只能持有一张，到期后再买吧");
     engine::Clock::advance(7 * 24 * 3600);
     EXPECT_NE(order(6), mark);
 }
