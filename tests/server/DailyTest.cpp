@@ -102,9 +102,10 @@ TEST_F(DailyGifts, WhoStaysOverMidnightHasEarnedTheNextDay) {
 }
 
 TEST_F(DailyGifts, TheWheelTurnsOnceADayAndForWhatWasBought) {
-    beginWith(R"("openServer":{"boughtSpins":2000})");
+    beginWith(R"("openServer":{"boughtSpins":1999})");
     std::map<int, int> kinds;
     for (int i = 0; i < 2000; ++i) {
+        if (i == 1) Clock::advance(day);  // the free one came first, and is there again
         const Json::Value reply = ask("1", "dial.getDial", "{}");
         ASSERT_EQ(reply["e"], 0);
         ASSERT_EQ(reply["items"].size(), 1u);

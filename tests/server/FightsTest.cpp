@@ -5,6 +5,7 @@
 #include "Classes/util/Tool.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
+#include "engine/base/Log.h"
 #include "server/Strength.h"
 #include "tests/server/Server.h"
 
@@ -105,6 +106,24 @@ TEST_F(FightsTest, MissionsPayWhatTheClientCredits) {
     EXPECT_EQ(user.getUserHeros().size(), fresh->getUserHeros().size());
     EXPECT_GT(user.getUserHeros().size(), 4U);
     manager.clearData();
+}
+
+TEST_F(FightsTest, WhoFallsCostsAStarAndTheBestVictoryCounts) {
+    begin(
+        R"({"account":"3","registered":1,"user_id":10088,"level":60,"mission":2010,"leaderships":90,"hero_captain":501,
+        "hero_team":[502,503,504],"UserHero":[{"card_id":501,"hero_id":5,"hero_level":60},{"card_id":502,"hero_id":1},
+        {"card_id":503,"hero_id":1},{"card_id":504,"hero_id":1}]})");
+    const auto stars = [this](const char* team) {
+        const Json::Value reply =
+            ask("10088", "mission.fight",
+                format(R"({"herosId":[%s],"tacticsId":9,"missionMain":3,"missionSecondary":1})", team));
+        EXPECT_TRUE(won(reply)) << reply;
+        return reply["figthStar"].asInt();
+    };
+    constexpr const char* withBeginners = R"("501|7","502|0","503|1","504|2")";
+    EXPECT_LT(stars(withBeginners), 3);
+    EXPECT_EQ(stars(R"("501|7")"), 3);
+    EXPECT_EQ(stars(withBeginners), 3);
 }
 
 TEST_F(FightsTest, LevelsBringLeadershipAndALostBattleOnlyCosts) {

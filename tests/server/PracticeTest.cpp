@@ -77,7 +77,7 @@ TEST_F(PracticeTest, TheArenaLetsRestAndSellsMore) {
 
 // At 23 o'clock victories count, on Sundays the rank; each pays once, whenever he comes back.
 TEST_F(PracticeTest, TheArenaSettlesDaysAndWeeks) {
-    start(R"("arena":{"victory":10,"point":65})", 12);
+    start(R"("arena":{"victory":10,"point":35})", 12);
     const auto waiting = [this](const char* award) { return ask("oppose.getInfo")["basic"][award].asInt(); };
     EXPECT_EQ(ask("oppose.getInfo")["balanceResidueSecond"], 6 * day + 13 * hour);
     EXPECT_EQ(ask("oppose.getAward", R"({"weekly":0})")["e"], 60002);
@@ -96,7 +96,7 @@ TEST_F(PracticeTest, TheArenaSettlesDaysAndWeeks) {
 
     Clock::advance(10 * day);
     EXPECT_EQ(waiting("dayaward"), 0) << "he wasn't there";
-    EXPECT_EQ(waiting("weekaward"), 4) << "the 7th place";
+    EXPECT_EQ(waiting("weekaward"), 4) << "the 10th place, the last of its bracket";
     EXPECT_EQ(ask("oppose.getAward", R"({"weekly":1})")["items"][0]["52"], 300000);
     EXPECT_EQ(ask("oppose.getAward", R"({"weekly":1})")["e"], 60002);
 }

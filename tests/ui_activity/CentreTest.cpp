@@ -1,3 +1,4 @@
+#include "Classes/ui/activity/ActivityAwardItemCell.h"
 #include "Classes/ui/activity/ActivityView.h"
 #include "tests/net_http/Boxes.h"
 #include "tests/net_http/HttpServer.h"
@@ -109,6 +110,21 @@ TEST_F(Centre, ADoubleTapClaimsOnce) {
     EXPECT_FALSE(isMarked());
     EXPECT_EQ(boxes->alerts.size(), 3U);
     EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(Centre, ADailyTaskLeadsToItsPlaceFromTheLevelOnThatOpensIt) {
+    begin(noWishes);
+    const auto task = gameobject::DailyTask::create();
+    task->setDailyTaskType(2);  // the tower
+    task->setNeedNum(5);
+    const auto row = util::Tool::openCCBAs<ActivityAwardItemCell>("ActivityAwardItemCell.ccbi");
+    row->show(task.get());
+    for (const int level : {19, 20}) {
+        player().setLevel(level);
+        row->touch();
+        EXPECT_EQ(bool(home().screen(HomeSlot::towerView)), level == 20);
+    }
+    settle();
 }
 
 TEST_F(Centre, CrystalsOfARunningSpinCountOnce) {
