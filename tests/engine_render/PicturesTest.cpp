@@ -290,6 +290,28 @@ TEST_F(Pictures, FitsTheDesignIntoAnyWindow) {
     }
 }
 
+TEST_F(Pictures, HangsTheCurtainBesideTheDesignOnly) {
+    Image cloth = plain(100, 200, red);
+    paint(cloth, 50, 0, 50, 200, green);  // its inner half
+    Renderer::get().setCurtain(SpriteFrame::create(Texture::fromImage(cloth)));
+    open(1000, 400);
+    scene->add(ColorLayer::create(blue, Stage::get().windowSize()));
+    for (int round = 0; round < 2; ++round) {
+        SCOPED_TRACE(round);
+        draw();
+        for (const int y : {2, 397}) {
+            for (const int x : {2, 997}) EXPECT_EQ(at(x, y), red);
+            for (const int x : {60, 144, 855, 940}) EXPECT_EQ(at(x, y), green);
+            for (const int x : {148, 851}) EXPECT_EQ(at(x, y), blue);
+        }
+        Window::loseContext();
+    }
+    open(512, 600);
+    draw();
+    EXPECT_EQ(at(2, 2), black);
+    Renderer::get().setCurtain(nullptr);
+}
+
 TEST_F(Pictures, SharpensEnlargedPixelsWhenAsked) {
     Image two = plain(2, 1, black);
     paint(two, 0, 0, 1, 1, white);
