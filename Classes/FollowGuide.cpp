@@ -11,16 +11,20 @@ namespace {
 
 constexpr float secondsBetween = 0.6f, longestIdle = 10, longest = 150;  // a battle may lie between two steps
 
-// Whether there was something to do. The login, a name, a story, a message and the sign-in explain themselves.
+// Whether there was something to do. The login, a name, a story, a message, a victory and the sign-in explain
+// themselves.
 bool doAsTold(const Guide* step) {
     static const NodePath login("_clickLogin"), story("DramaGuide AVGLayer"), words("PlayerGuide AVGLayer"),
-        place("PlayerGuide place"), name("NicknameLayer _editBox"), signIn("DailyRewardView");
+        place("PlayerGuide place"), name("NicknameLayer _editBox"), victory("WinResultView _closeMenuItem"),
+        signIn("DailyRewardView");
     const Size window = Stage::get().windowSize();
     Vec2 from, to;
     if (login.shown() && !PlayerGuide::openAlert())
         Play::tap("_clickLogin");
     else if (name.shown())
         Play::tap("random"), Play::tap("take");
+    else if (victory.shown())
+        Play::tap("WinResultView _closeMenuItem");
     else if (signIn.shown())
         Play::tap("_backHome");
     else if (story.shown() || words.shown())

@@ -173,7 +173,7 @@ TEST_F(Guided, AStepIsReportedByTheRequestOfItsButton) {
 }
 
 TEST_F(Guided, TheLastStepEndsItForGood) {
-    lead(238);
+    lead(240);
     player().setLevel(40);
     const Ref<Layer> guide = scenes().getPlayerGuide();
     home().openDragon();
