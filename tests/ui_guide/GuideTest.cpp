@@ -100,9 +100,21 @@ TEST_F(Guided, OnlyTheLitPlaceTakesTouchesUntilItFails) {
 
 TEST_F(Guided, WithoutATargetEverythingWorks) {
     lead(15);
-    Play::find("HeroCardTeam _list")->setVisible(false);
-    Play::run(0.1f);
-    EXPECT_FALSE(shows("PlayerGuide"));
+    const auto menu = Ref<ScrollView>(dynamic_cast<ScrollView*>(Play::find("HeroCardTeam TableView")));
+    const std::pair<const char*, std::function<void()>> ways[] = {{"scrolling",
+                                                                   [&] {
+                                                                       menu->setOffset({-9, 0}, 0.5f);
+                                                                   }},
+                                                                  {"faded", [&] { menu->setFade(0); }},
+                                                                  {"hidden", [&] { menu->setVisible(false); }}};
+    for (const auto& [state, lose] : ways) {
+        menu->setFade(1);
+        Play::run(0.5f);
+        EXPECT_TRUE(shows("PlayerGuide place")) << "before it is " << state;
+        lose();
+        Play::run(0.3f);
+        EXPECT_FALSE(shows("PlayerGuide")) << state;
+    }
     Play::tap("_bottomMain ImageItem[2]");
     EXPECT_TRUE(shows("StoreMainView"));
 }
@@ -160,14 +172,21 @@ TEST_F(Guided, AStepIsReportedByTheRequestOfItsButton) {
     EXPECT_FALSE(ends(R"({"e":30003})"));
     EXPECT_TRUE(ends(R"({"m":"hero.refine"})"));
 
-    // One of its own got no answer: the next takes it along, whatever it asks for.
+    // Those of its own got no answer: the next request takes the oldest along, whatever it asks for.
+    player().setLevel(2);
     lead(103);
-    Play::tap(Vec2{480, 320});
-    Play::run(1);
-    ASSERT_EQ(step(), 201);
+    for (const auto& [level, next] : {std::pair(2, 201), {2, 201}, {3, 202}}) {
+        player().setLevel(level);
+        Play::run(0.5f);
+        Play::tap(Vec2{480, 320});
+        Play::run(1);
+        ASSERT_EQ(step(), next) << "at level " << level;
+    }
     EXPECT_EQ(sent("hero.sellCards"), 103);
     onScreen(&TutorialMarks::answered, "hero.sellCards", false);
     EXPECT_EQ(sent("hero.sellCards"), 103);
+    onScreen(&TutorialMarks::answered, "hero.sellCards", true);
+    EXPECT_EQ(sent("hero.sellCards"), 201);
     onScreen(&TutorialMarks::answered, "hero.sellCards", true);
     EXPECT_EQ(sent("hero.sellCards"), 0);
 }

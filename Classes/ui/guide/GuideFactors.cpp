@@ -217,7 +217,7 @@ const std::vector<Factor>& factors() {
         page(45, {"DestinyEquipment"}),                                                 // a hero's destinies
         {.number = 46,  // the opening battle has started
          .done = when(isStartShown),
-         .speaks = sees({"FightScene"}),
+         .speaks = when(isStartShown),
          .then = beginReplay},
         {.number = 47, .done = when(hasSpoken), .speaks = sees({"WinResultView"})},  // words about a victory
         page(48, {"BaokuView"}),                                                     // treasure house

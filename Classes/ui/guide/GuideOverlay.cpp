@@ -58,14 +58,15 @@ bool GuideOverlay::init() {
     return true;
 }
 
-void GuideOverlay::light(const Rect& hole, Arrow arrow) {
+void GuideOverlay::light(const Rect& hole, Arrow arrow, bool isBrightAbove) {
     const Size window = Stage::get().windowSize();
     const float left = std::clamp(hole.x, 0.0f, window.width), right = std::clamp(hole.right(), 0.0f, window.width);
     const float bottom = std::clamp(hole.y, 0.0f, window.height), top = std::clamp(hole.top(), 0.0f, window.height);
-    const Rect parts[] = {{0, 0, left, window.height},
-                          {right, 0, window.width - right, window.height},
+    const float end = isBrightAbove ? top : window.height;
+    const Rect parts[] = {{0, 0, left, end},
+                          {right, 0, window.width - right, end},
                           {left, 0, right - left, bottom},
-                          {left, top, right - left, window.height - top}};
+                          {left, top, right - left, end - top}};
     for (std::size_t i = 0; i < _dark.size(); ++i) {
         _dark[i]->setPosition(parts[i].x, parts[i].y);
         _dark[i]->setContentSize({parts[i].width, parts[i].height});

@@ -10,8 +10,9 @@ public:
     static Ref<GuideOverlay> create() { return createWithInit<GuideOverlay>(); }
     bool init();
 
-    // All of the window but the hole. An arrow that the window would cut stands on the other side.
-    void light(const Rect& hole, Arrow arrow);
+    // All of the window is dark but the hole, and what is above it where that is to stay bright. An arrow that the window
+    // would cut stands on the other side.
+    void light(const Rect& hole, Arrow arrow, bool isBrightAbove = false);
     // All of the window.
     void dim();
     // A finger that draws something from one point to the other, again and again.

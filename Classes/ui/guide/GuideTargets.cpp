@@ -63,7 +63,7 @@ bool canGoHome(const Guide& step) {
 
 // The node, its child or row that the step's index names, or the button of that row.
 enum Pick { itself, child, row, fightButton };
-enum Traits { plain = 0, speaks = 1, pressable = 2 };
+enum Traits { plain = 0, speaks = 1, pressable = 2, below = 4 };
 
 struct Target {
     int kind, index;              // index -1: any
@@ -76,7 +76,8 @@ struct Target {
 };
 
 constexpr int any = -1;
-constexpr Border rowWithoutHead{-112}, rowWithoutButton{0, 0, -130}, value{40, 8, 10, 8}, words{8, 4, 8, 4};
+constexpr Border rowWithoutHead{-112}, rowWithoutButton{0, 0, -130}, belowTopBar{0, 0, 0, -44}, value{40, 8, 10, 8},
+    words{8, 4, 8, 4};
 
 const std::vector<Target>& targets() {
     static const char *const team = "HeroCardTeam", *const draws = "StoreMainView StoreHeroCardView",
@@ -90,12 +91,12 @@ const std::vector<Target>& targets() {
         {3, any, {missions}, fightButton},
         {4, any, {missions}, row, rowWithoutButton},
         {5, any, {"SelectMapLayer _awardsLabel"}, itself, {.least = {330, 226}}},
-        {6, any, {"FightPreparedLayer _fomatArea", map}, itself, {12, 36, 12, 100}},
+        {6, any, {"FightPreparedLayer _fomatArea", map}, itself, {4, 43, 39, 93}},
         {7, 1, {ok, home}, itself, {}, "hero.setMember", plain, hasChosenMembers},
         {7, 1, {ok, home}, itself, {}, nullptr, plain, hasChosen},
         {7, 2, {ok, map, "FightPreparedLayer"}, itself, {}, "mission.fight"},
         {7, 3, {back, map}},
-        {7, 4, {"HerosUpdate", home}, itself, {}, nullptr, plain, tellsGrowth},
+        {7, 4, {"HerosUpdate", home}, itself, belowTopBar, nullptr, plain, tellsGrowth},
         {7, 4, {back, home}, itself, {}, nullptr, plain, canGoHome},
         {7, 5, {ok, home, "DestinyList"}, itself, {}, "penetrate.equip"},
         {7, 6, {back, home}, itself, {}, "penetrate.equip"},
@@ -129,7 +130,7 @@ const std::vector<Target>& targets() {
         {28, any, {"UpFightLayer _speedMenuItem"}},
         {29, any, {cards}, row, rowWithoutHead, nullptr, plain, choosesMembers},
         {31, any, {"WinResultView _closeMenuItem", battle}},
-        {32, any, {"StoreHeroCardAnimationView _menu detail"}},
+        {32, any, {"StoreHeroCardAnimationView _menu detail"}, itself, {}, nullptr, below},
         {34, any, {"FormationView _list TableView"}, row},
         {35, any, {"FormationView _menu"}, child, {}, "tactics.upgrade", pressable},
         {36, 1, {"Alert _ok", "HerosEvolve"}},
@@ -160,6 +161,12 @@ int indexFor(const Guide& step) {
     return before ? before->getIndex() : step.getIndex();
 }
 
+// Pages and their buttons stand in their place before they come into view.
+bool isFaded(const Node* node) {
+    while (node && node->fade() > 0) node = node->parent();
+    return node;
+}
+
 Node* find(const Target& target, const Guide& step) {
     if (target.index != any && target.index != step.getIndex()) return nullptr;
     if (target.holds && !target.holds(step)) return nullptr;
@@ -174,7 +181,7 @@ Node* find(const Target& target, const Guide& step) {
     }
     static const NodePath button("_fightBTN");
     if (node && target.pick == fightButton) node = button.under(*node);
-    if (!node || !node->isVisible()) return nullptr;
+    if (!node || !node->isVisible() || isFaded(node)) return nullptr;
     const auto* item = dynamic_cast<const MenuItem*>(node);
     return target.traits & pressable && !(item && item->isEnabled()) ? nullptr : node;
 }
@@ -207,6 +214,12 @@ bool isLeaving(const Node& node) {
     return screen && screen->isClosing();
 }
 
+// A row on its way may still be outside its list.
+bool isScrolling(const Node& node) {
+    const auto* list = around<ListView>(&node);
+    return list && list->isScrolling();
+}
+
 bool isInWindow(const Rect& place) {
     const Size window = Stage::get().windowSize();
     return place.width > 0 && place.height > 0 && place.right() > 0 && place.top() > 0 && place.x < window.width &&
@@ -229,11 +242,12 @@ GuideTarget findTarget(const Guide& step) {
         if (target.kind != step.getTouchType()) continue;
         Node* node = find(target, step);
         if (!node) continue;
-        GuideTarget found{node, target.border, target.reports, (target.traits & speaks) != 0};
+        GuideTarget found{node, target.border, target.reports, (target.traits & speaks) != 0,
+                          (target.traits & below) != 0};
         const Rect place = found.place();
         const Vec2 middle{place.x + place.width / 2, place.y + place.height / 2};
-        const bool isFree =
-            isInWindow(place) && !isLeaving(*node) && !isCovered(*Stage::get().runningScene(), *node, middle);
+        const bool isFree = isInWindow(place) && !isScrolling(*node) && !isLeaving(*node) &&
+                            !isCovered(*Stage::get().runningScene(), *node, middle);
         return isFree ? found : GuideTarget{};
     }
     return {};

@@ -14,6 +14,7 @@ struct GuideTarget {
     Border border;
     const char* reports = nullptr;  // the request that a tap sends, which can report the step
     bool speaks = false;            // the step's words belong to it
+    bool isBelow = false;           // what is to be admired, which stays bright
 
     // In the window, wherever the node is by now.
     Rect place() const;

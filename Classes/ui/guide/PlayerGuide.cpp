@@ -11,13 +11,21 @@
 namespace {
 
 constexpr int dialog = 1, highlight = 2;
-constexpr int atHome = 2;       // the factor of steps that speak on the home page: each begins a chapter
-constexpr float patience = 4;   // seconds that a touch may take to show what it does
-constexpr float lostAfter = 2;  // seconds without anything to show
-constexpr int mostReturns = 3;  // then the chapter can't be done now
+constexpr int atHome = 2;        // the factor of steps that speak on the home page: each begins a chapter
+constexpr float patience = 4;    // seconds that a touch may take to show what it does
+constexpr float lostAfter = 2;   // seconds without anything to show
+constexpr float flicker = 0.2f;  // the screen doesn't light up for a shorter time
+constexpr int mostReturns = 3;   // then the chapter can't be done now
 
 const Guide* stepOf(int id) {
     return util::tables().getGuideByID(id);
+}
+
+// He who speaks stands on the home page, too, behind the box.
+void showHost(bool shows) {
+    static const NodePath figure("HeroCardTeam _xixiCCB"), bubble("HeroCardTeam _qipao");
+    for (const NodePath* path : {&figure, &bubble})
+        if (Node* node = path->onStage()) node->setFade(shows ? 1 : 0);
 }
 
 bool beginsChapter(const Guide& step) {
@@ -55,14 +63,15 @@ void PlayerGuide::timeUpdate(float seconds) {
     const Ref<Node> self(this);
     const bool done = _current && _hasActed && !newLevelIsDue() && isFactorDone(*this);
     if (done) settleFactor(*this);
-    if (!_current || done) {
-        loadNextGuide();
-        return;
-    }
+    if ((!_current || done) && !loadNextGuide()) return;
     _overlay->pass(seconds);
     if (_tried > 0) _tried += seconds;
     const bool shows = present();
-    if (!shows) setGuideVisibleFalse();
+    _idle = shows ? 0 : _idle + seconds;
+    if (_idle > flicker)
+        setGuideVisibleFalse();
+    else if (!shows)
+        clear();
     _lost = shows || waitsForLevel() || openAlert() ? 0 : _lost + seconds;
     if (_lost > lostAfter) findWay();
 }
@@ -148,13 +157,14 @@ bool PlayerGuide::pointAt() {
 void PlayerGuide::say(const char* speaker) {
     if (!_avgLayer->getRoleSprite()) _avgLayer->setDefaultRole(0, speaker);
     _avgLayer->say(_current->getStr());
+    showHost(false);
     setVisible(true);
 }
 
 // To where the target is by now.
 void PlayerGuide::follow() {
     _hole = _target.place();
-    _overlay->light(_hole, static_cast<GuideOverlay::Arrow>(int(_current->getDirection())));
+    _overlay->light(_hole, static_cast<GuideOverlay::Arrow>(int(_current->getDirection())), _target.isBelow);
     Vec2 from, to;
     if (findDrag(*_current, from, to))
         _overlay->showDrag(from, to);
@@ -162,11 +172,18 @@ void PlayerGuide::follow() {
         _overlay->hideDrag();
 }
 
-void PlayerGuide::setGuideVisibleFalse() {
+// Leaves the dark alone: what shows next mostly needs it.
+void PlayerGuide::clear() {
     _target = {};
-    setVisible(false);
+    _overlay->dim();
+    if (_avgLayer->isVisible()) showHost(true);
     _avgLayer->setVisible(false);
     _avgLayer->clearRole();
+}
+
+void PlayerGuide::setGuideVisibleFalse() {
+    clear();
+    setVisible(false);
 }
 
 // Whatever has moved in this frame has done so by now.
@@ -192,7 +209,7 @@ bool PlayerGuide::touchBegan(const Touch& touch) {
 void PlayerGuide::touchEnded(const Touch&) {
     if (!_avgLayer->takesTaps()) return;
     _hasSpoken = _hasActed = true;
-    setGuideVisibleFalse();
+    clear();
 }
 
 // The alert that lies on top, but for those that only tell that the game waits for the server.

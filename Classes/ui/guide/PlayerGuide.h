@@ -46,6 +46,7 @@ private:
     bool pointAt();
     void say(const char* speaker);
     void follow();
+    void clear();
     void setGuideVisibleFalse();
 
     // ---- When the player has lost the way
@@ -64,7 +65,8 @@ private:
     GuideTarget _target;
     Rect _hole;
     float _tried = 0;  // seconds since the first touch that should have ended the step
-    float _lost = 0;   // seconds without anything to show
+    float _idle = 0;   // seconds without anything to show
+    float _lost = 0;   // and without a reason to wait
     int _returns = 0;  // to earlier steps of this chapter
 
     const char* _carrier = nullptr;  // the request that the lit place sends, which reports the step
