@@ -189,7 +189,7 @@ void drawAll(std::vector<std::unique_ptr<Work>>& works, const fs::path& out, con
                 if (--work->left == 0) finish(*work, out, store);
             } catch (const std::exception& error) {
                 const std::lock_guard guard(lock);
-                failure += work->job->name + ", " + item.args.name + ": " + error.what() + "\n";
+                failure += item.place + ": " + item.args.name + ": " + error.what() + "\n";
             }
         }
     };

@@ -213,6 +213,11 @@ void Heroes::writeGroups(const std::filesystem::path& source, Files& files) {
             }
         }
     }
+    for (const auto& figure : _figures) {
+        if (!figure.enemy && _heroes[figure.forms.front()].groups.empty()) {
+            fail(figure.place, "this hero stands in no combination of " + source.filename().string());
+        }
+    }
     files.add("groups", rows);
 }
 

@@ -12,7 +12,9 @@
 namespace art {
 namespace {
 
-using Row = std::map<std::string, std::string>;
+struct Row : std::map<std::string, std::string> {
+    std::string place;  // of its look, such as "skills.looks:12"
+};
 
 std::vector<std::string> words(const std::string& line) {
     std::istringstream in(line);
@@ -87,26 +89,35 @@ void joinLooks(const std::filesystem::path& file, const std::string& key, const 
                std::vector<Row>& rows) {
     std::ifstream in(file);
     if (!in) throw std::runtime_error("no file " + file.filename().string());
-    std::map<std::string, std::string> looks;
+    struct Look {
+        std::string text, place;
+    };
+    std::map<std::string, Look> looks;
+    int number = 0;
     for (std::string line; std::getline(in, line);) {
+        ++number;
         const size_t blank = line.find(' ');
-        if (blank != std::string::npos && line[0] != '#') looks[line.substr(0, blank)] = line.substr(blank);
+        if (blank != std::string::npos && line[0] != '#')
+            looks[line.substr(0, blank)] = {line.substr(blank),
+                                            file.filename().string() + ":" + std::to_string(number)};
     }
-    std::map<std::string, std::pair<std::string, int>> families;  // the first one's look, and how many there are
+    std::map<std::string, std::pair<Look, int>> families;  // the first one's look, and how many there are
     for (Row& row : rows) {
-        std::string look = looks[row[key]];
+        const Look& look = looks[row[key]];
         row["form"] = "0";
         if (!kin.empty()) {
             auto& [first, count] = families[row[kin]];
-            if (look.empty()) {
-                row["look"] += first;
+            if (look.text.empty()) {
+                row["look"] += first.text;
+                row.place = first.place;
                 row["form"] = std::to_string(++count);
                 continue;
             }
             first = look, count = 0;
         }
-        row["look"] += look;
-        for (const std::string& word : words(look)) {
+        row["look"] += look.text;
+        if (!look.place.empty()) row.place = look.place;
+        for (const std::string& word : words(look.text)) {
             const size_t equals = word.find('=');
             row.emplace(word.substr(0, equals), equals == std::string::npos ? "" : word.substr(equals + 1));
         }
@@ -135,7 +146,7 @@ Item itemOf(const std::string& line, size_t skip, bool sized) {
     return item;
 }
 
-void takeLine(const std::string& line, std::vector<Job>& jobs) {
+void takeLine(const std::string& line, const std::string& place, std::vector<Job>& jobs) {
     const std::vector<std::string> parts = words(line);
     if (parts[0] == "sheet") {
         if (parts.size() < 2) throw std::runtime_error("a sheet wants a name");
@@ -157,11 +168,13 @@ void takeLine(const std::string& line, std::vector<Job>& jobs) {
         } else {
             jobs.back().items.push_back(itemOf(each, 0, true));
         }
+        jobs.back().items.back().place = place;
     }
 }
 
 struct Block {  // the lines between "each" and "end"
     std::vector<std::string> head, lines;
+    std::string place;
 };
 
 void takeBlock(const Block& block, const std::filesystem::path& folder, const std::filesystem::path& tables,
@@ -169,24 +182,30 @@ void takeBlock(const Block& block, const std::filesystem::path& folder, const st
     if (block.head.size() < 3) throw std::runtime_error("\"each\" wants a table and a key");
     std::vector<Row> rows = rowsOf(tables / block.head[1], block.head[2]);
     int part = 1, parts = 1;
-    std::string kin;
+    std::string kin, looks;
     for (size_t i = 3; i < block.head.size(); ++i) {
         const std::string& word = block.head[i];
         if (word.starts_with("kin=")) {
             kin = word.substr(4);
         } else if (word.starts_with("with=")) {
             joinLooks(folder / word.substr(5), block.head[2], kin, rows);
+            looks += (looks.empty() ? "" : " or ") + word.substr(5);
         } else if (word.starts_with("having=")) {
             std::erase_if(rows, [&](const Row& row) { return !row.contains(word.substr(7)); });
         } else if (std::sscanf(word.c_str(), "part=%d/%d", &part, &parts) != 2) {
             throw std::runtime_error("kin=KEY, with=FILE, having=KEY or part=1/2 wanted, found " + word);
         }
     }
+    for (const Row& row : rows) {
+        if (!looks.empty() && row.at("look").empty())
+            throw std::runtime_error(looks + " wants a line that begins with " + row.at(block.head[2]) + ", the " +
+                                     block.head[2] + " of a new row in " + block.head[1]);
+    }
     for (size_t i = 0; i < rows.size(); ++i) {
         if (static_cast<int>(i * static_cast<size_t>(parts) / rows.size()) != part - 1) continue;
         for (std::string line : block.lines) {
             fillRow(line, rows[i]);
-            takeLine(line, jobs);
+            takeLine(line, rows[i].place.empty() ? block.place : rows[i].place, jobs);
         }
     }
 }
@@ -251,19 +270,20 @@ std::vector<Job> readDescriptions(const std::filesystem::path& folder, const std
         for (int number = 1; std::getline(in, line); ++number) {
             const std::vector<std::string> parts = words(line);
             if (parts.empty() || parts[0][0] == '#') continue;
+            const std::string place = file.filename().string() + ":" + std::to_string(number);
             try {
                 if (parts[0] == "each") {
-                    block = {parts, {}};
+                    block = {parts, {}, place};
                 } else if (parts[0] == "end") {
                     takeBlock(block, folder, tables, jobs);
                     block = {};
                 } else if (!block.head.empty()) {
                     block.lines.push_back(line);
                 } else {
-                    takeLine(line, jobs);
+                    takeLine(line, place, jobs);
                 }
             } catch (const std::exception& error) {
-                throw std::runtime_error(file.filename().string() + ":" + std::to_string(number) + ": " + error.what());
+                throw std::runtime_error(place + ": " + error.what());
             }
         }
         if (!block.head.empty()) throw std::runtime_error(file.filename().string() + ": \"each\" without \"end\"");

@@ -13,7 +13,8 @@ struct Item {  // one picture: a frame of a sheet, or a file of its own
     Args args;
     std::string kind;
     int width = 0, height = 0;
-    std::string line;  // as expanded; its text is part of the stamp
+    std::string line;   // as expanded; its text is part of the stamp
+    std::string place;  // where its drawing is described, for complaints
 };
 
 struct Job {  // what is written together: a sheet, or one file
