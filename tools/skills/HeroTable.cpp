@@ -80,8 +80,11 @@ Heroes::Heroes(const std::filesystem::path& file, const Skills& skills) {
         hero.description = text;
         hero.figure = _figures.size() - 1;
         auto& forms = _figures.back().forms;
-        if (hero.id < 1 || hero.id > 999 || !ids.insert(hero.id).second) {
-            fail(place, "a free id from 1 to 999 expected");
+        if (hero.id < 1 || hero.id > 999) {
+            fail(place, "an id from 1 to 999 expected");
+        }
+        if (!ids.insert(hero.id).second) {
+            fail(place, "another hero has this id");
         }
         if (hero.quality < 1 || hero.quality > 5 ||
             (!forms.empty() && hero.quality != _heroes[forms.back()].quality + 1)) {

@@ -13,7 +13,7 @@ namespace art {
 namespace {
 
 struct Row : std::map<std::string, std::string> {
-    std::string place;  // of its look, such as "skills.looks:12"
+    std::string place;  // of its look: file and line
 };
 
 std::vector<std::string> words(const std::string& line) {
@@ -98,8 +98,7 @@ void joinLooks(const std::filesystem::path& file, const std::string& key, const 
         ++number;
         const size_t blank = line.find(' ');
         if (blank != std::string::npos && line[0] != '#')
-            looks[line.substr(0, blank)] = {line.substr(blank),
-                                            file.filename().string() + ":" + std::to_string(number)};
+            looks[line.substr(0, blank)] = {line.substr(blank), file.string() + ":" + std::to_string(number)};
     }
     std::map<std::string, std::pair<Look, int>> families;  // the first one's look, and how many there are
     for (Row& row : rows) {
@@ -198,8 +197,8 @@ void takeBlock(const Block& block, const std::filesystem::path& folder, const st
     }
     for (const Row& row : rows) {
         if (!looks.empty() && row.at("look").empty())
-            throw std::runtime_error(looks + " wants a line that begins with " + row.at(block.head[2]) + ", the " +
-                                     block.head[2] + " of a new row in " + block.head[1]);
+            throw std::runtime_error("no line in " + looks + " beside it begins with " + row.at(block.head[2]) +
+                                     ", a " + block.head[2] + " of " + block.head[1]);
     }
     for (size_t i = 0; i < rows.size(); ++i) {
         if (static_cast<int>(i * static_cast<size_t>(parts) / rows.size()) != part - 1) continue;
@@ -270,7 +269,7 @@ std::vector<Job> readDescriptions(const std::filesystem::path& folder, const std
         for (int number = 1; std::getline(in, line); ++number) {
             const std::vector<std::string> parts = words(line);
             if (parts.empty() || parts[0][0] == '#') continue;
-            const std::string place = file.filename().string() + ":" + std::to_string(number);
+            const std::string place = file.string() + ":" + std::to_string(number);
             try {
                 if (parts[0] == "each") {
                     block = {parts, {}, place};
