@@ -1,4 +1,6 @@
 // How a server's reply reaches the player's records and its controller.
+#include <set>
+
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/data/PlayerScreens.h"
@@ -121,21 +123,32 @@ void read(const Key& key, const Member& member) {
     engine::log("Reply: \"%s\" is of the wrong kind", member.name.c_str());
 }
 
+// Once for each name: most come again with every reply of their command.
+void logDropped(const std::string& name) {
+    constexpr std::size_t most = 100;
+    static std::set<std::string> logged;
+    if (logged.size() < most && logged.insert(name).second)
+        engine::log("Reply: \"%s\" holds more than whole numbers and texts, which takes a row in ReplyParser.cpp",
+                    name.c_str());
+}
+
 // Adds a number or a text; anything else is nothing that a controller could use.
-void addSimple(const Json::Value& value, ReplyList::Values& values) {
+void addSimple(const std::string& name, const Json::Value& value, ReplyList::Values& values) {
     if (value.isInt())
         values.emplace_back(value.asInt());
     else if (value.isString())
         values.emplace_back(json::text(value));
+    else if (!value.isNull())
+        logDropped(name);
 }
 
 void readUnknown(const std::string& name, const Json::Value& value, ReplyList& list) {
     ReplyList::Values values;
     if (value.isArray()) {
-        for (const Json::Value& element : value) addSimple(element, values);
+        for (const Json::Value& element : value) addSimple(name, element, values);
         return list.addList(name, std::move(values));
     }
-    addSimple(value, values);
+    addSimple(name, value, values);
     if (!values.empty()) list.add(name, std::move(values.front()));
 }
 

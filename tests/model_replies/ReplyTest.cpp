@@ -1,4 +1,5 @@
 #include "Replies.h"
+#include "engine/base/Log.h"
 
 using namespace gameobject;
 
@@ -48,6 +49,16 @@ TEST_F(ReplyTest, HandsPlainValuesToTheController) {
     };
     for (const auto& [reply, expected] : cases) EXPECT_EQ(read(reply), expected) << reply;
     EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(ReplyTest, LogsOnceWhatNobodyReads) {
+    std::string logged;
+    engine::setLogHook([&](const std::string& line) { logged += line.substr(0, line.find(" holds")) + "\n"; });
+    for (int reply = 0; reply < 2; ++reply)
+        EXPECT_EQ(read(R"({"lanterns":[{"id":1},{"id":2}],"lamp":{"id":1},"oil":[1,null],"wick":null})"),
+                  "lanterns:[] oil:[1]");
+    engine::setLogHook(nullptr);
+    EXPECT_EQ(logged, "Reply: \"lamp\"\nReply: \"lanterns\"\n");
 }
 
 TEST_F(ReplyTest, StopsAtAnErrorAndTellsThePlayer) {
