@@ -94,7 +94,7 @@ void earnExp(Player& player, int exp) {
         player.exp -= needed;
         player.leaderships += valueOf(next, "user_leaderships") - valueOf(now, "user_leaderships");
         ++player.level;
-        player.manual = std::max(player.manual, std::min(player.manual + stamina, Player::maxManual));
+        player.manual = std::max(player.manual, std::min(player.manual + stamina, rules::fullStamina));
     }
 }
 

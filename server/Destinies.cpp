@@ -19,13 +19,11 @@ enum Refusal {
 constexpr int white = 1, green = 2, highestLevel = 10;
 
 struct Stage {
-    int price;      // of a draw, in gold
     int rise;       // to the next stage, in percent; else the first stage is next
     int chance[5];  // of each quality, in percent
 };
 constexpr Stage stages[] = {
-    {200, 50, {90, 10}},         {300, 45, {60, 40}},           {600, 40, {35, 45, 20}},
-    {1200, 30, {0, 50, 40, 10}}, {2400, 0, {0, 30, 45, 20, 5}},
+    {50, {90, 10}}, {45, {60, 40}}, {40, {35, 45, 20}}, {30, {0, 50, 40, 10}}, {0, {0, 30, 45, 20, 5}},
 };
 
 int percent(std::mt19937& random) {
@@ -68,10 +66,12 @@ const Json::Value& kindOf(const Destiny& destiny) {
 }
 
 int drawDestiny(Player& player, std::mt19937& random) {
-    const Stage& stage = stages[std::clamp(player.penetrate, 1, int(std::size(stages))) - 1];
+    const std::size_t reached = std::size_t(std::clamp(player.penetrate, 1, int(std::size(stages))) - 1);
+    const Stage& stage = stages[reached];
+    const int price = rules::goldForDestiny[reached];
     if (player.level < levelOpening("lm_CanWu")) return levelTooLow;
-    if (player.gold < stage.price) return noGold;
-    player.gold -= stage.price;
+    if (player.gold < price) return noGold;
+    player.gold -= price;
     // The player's first destiny is one that can be worn.
     const int quality = player.grids.empty() ? green : qualityAt(stage, percent(random));
     std::vector<int> kinds;
@@ -83,10 +83,10 @@ int drawDestiny(Player& player, std::mt19937& random) {
 }
 
 int reachStage(Player& player) {
-    constexpr int stage = 4, crystals = 80;
+    constexpr int stage = 4;
     if (player.penetrate >= stage) return isReached;
-    if (player.treasure < crystals) return noCrystals;
-    player.treasure -= crystals;
+    if (player.treasure < rules::summon) return noCrystals;
+    player.treasure -= rules::summon;
     player.penetrate = stage;
     return 0;
 }

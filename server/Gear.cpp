@@ -52,7 +52,7 @@ int putOn(Player& player, Card& card, const Equipment& piece) {
 }
 
 RaisingPrice raisingPrice(const Equipment& piece) {
-    return {valueOf(kindOf(piece), "quality") * piece.level * 2, piece.level / 10 + 1};
+    return {rules::goldToRaise(valueOf(kindOf(piece), "quality"), piece.level), rules::stonesToRaise(piece.level)};
 }
 
 int raiseEquipment(Player& player, Equipment& piece, std::mt19937& random) {
@@ -70,10 +70,7 @@ int raiseEquipment(Player& player, Equipment& piece, std::mt19937& random) {
 }
 
 int salePrice(const Equipment& piece) {
-    const int level = piece.level, quality = valueOf(kindOf(piece), "quality");
-    const int limit = valueOf(kindOf(piece), "limit_level");
-    const int raised = 10 * level * quality + level * limit + level * level * limit + 10 * level * level * quality;
-    return int(raised / 40.0 + 0.5) + 10 * limit + 100 * quality;
+    return rules::pieceSale(valueOf(kindOf(piece), "quality"), piece.level, valueOf(kindOf(piece), "limit_level"));
 }
 
 }  // namespace server

@@ -5,17 +5,17 @@
 namespace server {
 
 void Player::catchUp() {
-    constexpr int secondsForOne = 300;
     const int now = int(engine::Clock::now());
     // He doesn't wait longer because the clock was set back.
-    if (lefttime.at == 0 || (manual < maxManual && lefttime.left() > secondsForOne)) lefttime.at = now + secondsForOne;
-    if (now >= lefttime.at && manual < maxManual) {
-        const int gained = (now - lefttime.at) / secondsForOne + 1;
-        manual = std::min(manual + gained, maxManual);
-        lefttime.at += gained * secondsForOne;
+    if (lefttime.at == 0 || (manual < rules::fullStamina && lefttime.left() > rules::secondsForStamina))
+        lefttime.at = now + rules::secondsForStamina;
+    if (now >= lefttime.at && manual < rules::fullStamina) {
+        const int gained = (now - lefttime.at) / rules::secondsForStamina + 1;
+        manual = std::min(manual + gained, rules::fullStamina);
+        lefttime.at += gained * rules::secondsForStamina;
     }
     // Full: the next point begins when some are spent.
-    if (manual >= maxManual) lefttime.at = now + secondsForOne;
+    if (manual >= rules::fullStamina) lefttime.at = now + rules::secondsForStamina;
 
     if (practice.catchUp()) sendMail("斗战圣殿已经结算，您的奖励正在那里等您。");
     if (monthlyVip.time.at != 0 && monthlyVip.time.left() == 0) {

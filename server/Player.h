@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "Classes/object/Rules.h"
 #include "server/Activities.h"
 #include "server/Invitations.h"
 #include "server/OpenServer.h"
@@ -100,14 +101,13 @@ struct Friendship {
 };
 
 struct Player {
-    static constexpr int maxManual = 120;
-
     std::string account;      // as the login named it
     bool registered = false;  // has fought the first battle and has a name
     bool resident = false;    // belongs to the world, see Residents.h; never saved
     int lastOwnId = 500;      // cards, equipment and destinies are numbered together
 
-    int user_id = 0, level = 1, exp = 0, gold = 5000, treasure = 100, point = 0, manual = maxManual, leaderships = 30;
+    int user_id = 0, level = 1, exp = 0, gold = 5000, treasure = 100, point = 0, leaderships = 30;
+    int manual = rules::fullStamina;
     int mission = 0, tactics = 9, vip = 0, vipexp = 0, newbie = 0, user_woodsoul = 0;
     Until lefttime;
     std::string nickname;

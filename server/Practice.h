@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/object/Rules.h"
 #include "server/Fields.h"
 
 // How far a player has come in the battles beside the story. What counts for a day begins anew with the next one.
@@ -15,10 +16,10 @@ struct EliteMission {
 };
 
 struct Arena {
-    static constexpr int freeFights = 10, coolDown = 300;
+    static constexpr int coolDown = 300;
     static constexpr int closingHour = 23;  // from then to midnight nobody fights
 
-    int fight = freeFights, victory = 0, buy = 0, resettimes = 0;  // of today
+    int fight = rules::arenaFightsADay, victory = 0, buy = 0, resettimes = 0;  // of today
     int point = 0;
     Until cd;
     std::vector<int> opponents, beaten;  // on show, and those of them whom he has beaten
@@ -75,7 +76,7 @@ struct Practice {
         elites.clear();
         heroFights.clear();
         dungeonFights.clear();
-        arena.fight = Arena::freeFights;
+        arena.fight = rules::arenaFightsADay;
         arena.beaten.clear();
         arena.victory = arena.buy = arena.resettimes = 0;
         tower.floor = tower.resets = 0;

@@ -8,26 +8,6 @@ namespace server {
 
 namespace {
 
-enum ItemType {
-    Gold = 1,
-    HeroCard,
-    AttrReset,
-    AttrChange,
-    UpgradeSouls,
-    GoldSouls,
-    RareHeroCard,
-    Stamina,
-    SkillReset,
-    HeroSouls,
-    EpicHeroCard,
-    Crystals,
-    LeaderShips,
-    AnyHeroCard,
-    Cause,
-    Equipment_,
-    Fragments_,
-};
-
 // Heroes whom players can have as they come, of the two lowest qualities.
 int anyHero(std::mt19937& random) {
     std::vector<int> heroes;
@@ -58,51 +38,51 @@ int typeOf(const Json::Value& item) {
 Json::Value credit(World& world, Player& player, const Json::Value& item, int count) {
     const int stands = json::looseInteger(json::member(item, "item_ext"));
     switch (typeOf(item)) {
-        case Gold:
+        case rules::Gold:
             gain(player.gold, count);
             break;
-        case Crystals:
+        case rules::Crystals:
             gain(player.treasure, count);
             break;
-        case AttrReset:
+        case rules::AttrReset:
             gain(player.extras.user_attrreset, count);
             break;
-        case AttrChange:
+        case rules::AttrChange:
             gain(player.extras.user_attrchange, count);
             break;
-        case SkillReset:
+        case rules::SkillReset:
             gain(player.extras.user_skillreset, count);
             break;
-        case UpgradeSouls:
+        case rules::UpgradeSouls:
             gain(player.souls.user_upgradesoul, count);
             break;
-        case GoldSouls:
+        case rules::GoldSouls:
             gain(player.souls.user_goldsoul, count);
             break;
-        case HeroSouls:
+        case rules::HeroSouls:
             gain(stackOf(player.souls.user_herosoul, &HeroSoul::heroId, stands).soulNum, count);
             break;
-        case Fragments_:
+        case rules::Fragments:
             gain(stackOf(player.debris, &Fragments::debris_id, stands).num, count);
             break;
-        case Stamina:
-            player.manual = std::min(player.manual + count, Player::maxManual);
+        case rules::Stamina:
+            player.manual = std::min(player.manual + count, rules::fullStamina);
             break;
-        case LeaderShips:
+        case rules::LeaderShips:
             gain(player.leaderships, count);
             break;
-        case Cause:
+        case rules::Cause:
             gain(player.user_woodsoul, count);
             break;
-        case HeroCard:
-        case RareHeroCard:
-        case EpicHeroCard:
-        case AnyHeroCard:
+        case rules::HeroCard:
+        case rules::RareHeroCard:
+        case rules::EpicHeroCard:
+        case rules::AnyHeroCard:
             return pieces(count, [&] {
                 const Card& card = player.addCard(stands != 0 ? stands : anyHero(world.random));
                 return std::pair(card.card_id, card.hero_id);
             });
-        case Equipment_:
+        case rules::EquipmentPiece:
             return pieces(count, [&] {
                 Equipment& piece = player.equips.emplace_back();
                 piece.id = player.newOwnId();
@@ -125,7 +105,7 @@ Gifts giftsOf(const Json::Value& text) {
 
 int fragmentsOf(int item) {
     const Json::Value& known = row("items", "item_id", item);
-    return typeOf(known) == Fragments_ ? json::looseInteger(json::member(known, "item_ext")) : 0;
+    return typeOf(known) == rules::Fragments ? json::looseInteger(json::member(known, "item_ext")) : 0;
 }
 
 std::string userMemberOf(int item) {
@@ -143,9 +123,9 @@ std::string piecesOf(int item) {
 }
 
 Json::Value grantHero(Player& player, int hero) {
-    constexpr const char* anyCard = "2001";
     Json::Value rewards(Json::arrayValue);
-    rewards[0][anyCard] = pieces(1, [&] { return std::pair(player.addCard(hero).card_id, hero); });
+    rewards[0][std::to_string(rules::item::heroCard)] =
+        pieces(1, [&] { return std::pair(player.addCard(hero).card_id, hero); });
     return rewards;
 }
 

@@ -8,7 +8,6 @@ namespace server {
 struct Draw {
     static constexpr int freeADay = 3, coolDown = 600;  // for gold; after the last one he waits for midnight
     static constexpr int crystalCoolDown = 48 * 3600;
-    static constexpr int most = 10, mostTens = 1;  // a day, for crystals
 
     int times = 0;                        // free ones for gold today
     int drawTimes = 0, tenDrawTimes = 0;  // for crystals today

@@ -14,14 +14,12 @@ enum Refusal {
     dragonIsFullyGrown = 40007,
 };
 
-constexpr int dragonStages = 10, dragonLevels = 10;
-
 int expForNextLevel(const Dragon& dragon) {
-    return 500 * (dragon.sprite_id - 1) + 50 * (dragon.level - 1) + 100;
+    return rules::expForDragon(dragon.sprite_id, dragon.level);
 }
 
 bool isFullyGrown(const Dragon& dragon) {
-    return dragon.sprite_id >= dragonStages && dragon.level >= dragonLevels;
+    return dragon.sprite_id >= rules::dragonStages && dragon.level >= rules::dragonLevels;
 }
 
 }  // namespace
@@ -54,10 +52,10 @@ int feedDragon(Player& player, DragonMeal meal) {
     int souls = 0, crystals = 0, exp = 0;
     switch (meal) {
         case DragonMeal::one:
-            souls = 30, exp = 10;
+            souls = rules::dragonMeal, exp = 10;
             break;
         case DragonMeal::ten:
-            souls = 300, exp = 100;
+            souls = rules::tenDragonMeals, exp = 100;
             break;
         case DragonMeal::crystals:
             crystals = valueOf(row("sprite", "sprite_id", dragon.sprite_id), "treasure"), exp = 50 * dragon.sprite_id;
@@ -73,7 +71,7 @@ int feedDragon(Player& player, DragonMeal meal) {
     dragon.reiki += exp;
     while (!isFullyGrown(dragon) && dragon.reiki >= expForNextLevel(dragon)) {
         dragon.reiki -= expForNextLevel(dragon);
-        if (++dragon.level > dragonLevels) dragon = {dragon.sprite_id + 1, 1, dragon.reiki};
+        if (++dragon.level > rules::dragonLevels) dragon = {dragon.sprite_id + 1, 1, dragon.reiki};
     }
     // Nothing is left to grow into: its bar stays full.
     if (isFullyGrown(dragon)) dragon.reiki = expForNextLevel(dragon);

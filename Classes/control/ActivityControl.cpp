@@ -25,7 +25,7 @@ void takeItems(const Answer& answer) {
 // The present window's stamina is claimed.
 void rememberRecovery() {
     const engine::LocalTime now = engine::Clock::local();
-    const int window = recoverWindow(now.hour);
+    const int window = rules::staminaWindow(now.hour);
     if (window == 0) return;  // the time to claim has ended meanwhile
     engine::Settings::set(recoverKey(player().getUserID()), now.date * 10 + window);
     engine::Settings::flush();

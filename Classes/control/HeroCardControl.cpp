@@ -134,8 +134,7 @@ HeroCardControl& HeroCardControl::shareHeroCardControl() {
 }
 
 int HeroCardControl::upgradeSouls(int quality) {
-    constexpr int souls[] = {0, 100, 1000, 10000, 200000};
-    return quality >= 1 && quality < int(std::size(souls)) ? souls[quality] : 0;
+    return rules::soulsToEvolve(quality);
 }
 
 }  // namespace control

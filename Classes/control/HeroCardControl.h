@@ -49,7 +49,7 @@ public:
 
     // What one more star costs a card of the quality.
     static int upgradeSouls(int quality);
-    static int assemblePrice(const gameobject::Hero& hero) { return hero.getHeroQuality() * 15000; }
+    static int assemblePrice(const gameobject::Hero& hero) { return rules::goldToAssemble(hero.getHeroQuality()); }
 
 private:
     HeroCardControl();

@@ -57,8 +57,8 @@ void remindOfStamina() {
     const char* const text = "美酒佳肴，且食且珍惜";
     NotificationUtil& notifications = NotificationUtil::shareNotificationUtil();
     if (notifications.hasNotification(firstTag)) return;
-    notifications.addNotification(text, firstTag, recoverOpenTimes[0] * hour, 1);
-    notifications.addNotification(text, secondTag, recoverOpenTimes[2] * hour, 1);
+    notifications.addNotification(text, firstTag, rules::staminaHours[0] * hour, 1);
+    notifications.addNotification(text, secondTag, rules::staminaHours[2] * hour, 1);
 }
 
 void enterGame(const Answer& answer) {

@@ -37,10 +37,9 @@ void notTold(const Sent& sent) {
 }
 
 void showHeroMissions(const Answer& answer) {
-    constexpr int fightsADay = 2;
     const int fought = answer.reply.integer("residueNum", -1);
     MissionScreen* missions = asking(answer.sent);
-    if (missions && fought >= 0) missions->showHeroMissions(fightsADay - fought);
+    if (missions && fought >= 0) missions->showHeroMissions(rules::heroFightsADay - fought);
 }
 
 }  // namespace

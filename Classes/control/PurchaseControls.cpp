@@ -14,18 +14,22 @@ namespace control {
 
 namespace {
 
-constexpr struct {
-    const char *title, *description;
-    int price, icon, id;
-} productRows[] = {
-    {"周卡", " 连续7天每日可领取100水晶", 10, 1, MonthVipItem::weekCard},
-    {"月卡", " 连续30天每日可领取100水晶", 30, 0, MonthVipItem::monthCard},
-    {"100水晶", "立刻获取100水晶", 10, 2, 1},
-    {"210水晶", "立刻获取210水晶", 20, 3, 2},
-    {"320水晶", "立刻获取320水晶", 30, 4, 3},
-    {"540水晶", "立刻获取540水晶", 50, 5, 4},
-    {"1200水晶", "立刻获取1200水晶", 100, 6, 5},
-};
+Ref<const MonthVipItem> describe(const rules::Product& sold) {
+    const auto product = MonthVipItem::create();
+    product->setItemID(sold.id);
+    product->setPrice(sold.yuan);
+    if (product->isCard()) {
+        const bool isMonth = sold.id == rules::monthCard;
+        product->setTitle(isMonth ? "月卡" : "周卡");
+        product->setDes(engine::format(" 连续%d天每日可领取%d水晶", sold.cardDays, rules::cardCrystals));
+        product->setIconID(isMonth ? 0 : 1);
+    } else {
+        product->setTitle(engine::format("%d水晶", sold.crystals));
+        product->setDes(engine::format("立刻获取%d水晶", sold.crystals));
+        product->setIconID(sold.id + 1);
+    }
+    return product;
+}
 
 // The product is the one that was ordered, not the one that is chosen by now.
 void pay(const Answer& answer) {
@@ -40,7 +44,6 @@ void pay(const Answer& answer) {
 }
 
 void credit(const Answer& answer) {
-    constexpr int crystals = 55;
     const ReplyList& reply = answer.reply;
     if (!reply.has("markMsg")) return;
     player().getRepeatMarkMsg()->removeMsg(reply.text("markMsg"));
@@ -49,7 +52,7 @@ void credit(const Answer& answer) {
     auto items = reply.records<RewardItem>("items");
     if (bought != 0) {
         items.push_back(RewardItem::create());
-        items.back()->setID(crystals);
+        items.back()->setID(rules::item::crystals);
         items.back()->setNum(bought);
     }
     if (const int end = reply.integer("time", 0)) player().setMonthVipTime(unsigned(end));
@@ -79,15 +82,7 @@ MonthVipControl& MonthVipControl::shareMonthVipControl() {
 const List<const MonthVipItem>& MonthVipControl::products() {
     static const auto& all = *[] {
         auto* list = new List<const MonthVipItem>;
-        for (const auto& row : productRows) {
-            const auto product = MonthVipItem::create();
-            product->setTitle(row.title);
-            product->setDes(row.description);
-            product->setPrice(row.price);
-            product->setIconID(row.icon);
-            product->setItemID(row.id);
-            list->push_back(product);
-        }
+        for (const rules::Product& sold : rules::products) list->push_back(describe(sold));
         return list;
     }();
     return all;

@@ -55,9 +55,8 @@ const auto* findIn(const Map& map, const Key& key) {
 
 // The calendar shows at most so many days, each with one of three chests.
 void addLoginDay(const Ref<gameobject::Reward>& day, List<const gameobject::Reward>& calendar) {
-    constexpr std::size_t mostDays = 20;
     constexpr int chests[] = {1, 1, 2, 1, 3};
-    if (calendar.size() == mostDays) return;
+    if (calendar.size() == rules::signInDays) return;
     day->setIcon(chests[calendar.size() % std::size(chests)]);
     calendar.push_back(day);
 }

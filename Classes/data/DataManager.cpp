@@ -18,8 +18,7 @@ void DataManager::clearData() {
 }
 
 int DataManager::maxLevel(int quality) {
-    constexpr int levels[] = {0, 25, 40, 60, 90, 99};
-    return quality >= 1 && quality < int(std::size(levels)) ? levels[quality] : 0;
+    return rules::highestLevel(quality);
 }
 
 int DataManager::atLevel(int exp, int startIndex, int quality) {

@@ -10,8 +10,6 @@ class DrawData : public GameObject {
 
 public:
     enum Kind { forGold = 1, forCrystals, tenAtOnce };
-    static constexpr int goldPrice = 10000, crystalPrice = 288, tenPrice = 2588;
-    static constexpr int most = 10, mostTens = 1;  // for crystals, a day
 
     int times = 0;
     // When the next free draw for gold and for crystals is due, as absolute times; set with the seconds left.
@@ -28,7 +26,6 @@ class StoreItem : public GameObject {
 public:
     enum Pay { Gold, Crystals, Points };
     static constexpr int unlimited = -1;
-    static constexpr int staminaRefill = 15;  // other screens sell it, too
 
     GAME_RECORD(StoreItem);
 
@@ -60,10 +57,8 @@ public:
 // A product of the recharge screen.
 class MonthVipItem : public GameObject {
 public:
-    enum : int { monthCard = 6, weekCard = 7 };  // ItemIDs; all others are crystals
-
     static Ref<MonthVipItem> create() { return make<MonthVipItem>(); }
-    bool isCard() const { return _ItemID == monthCard || _ItemID == weekCard; }
+    bool isCard() const { return _ItemID == rules::monthCard || _ItemID == rules::weekCard; }
 
     GAME_FIELD(int, ItemID);
     GAME_FIELD(std::string, Title);

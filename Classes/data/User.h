@@ -24,8 +24,6 @@ namespace gameobject {
 class User : public GameObject {
 public:
     static constexpr std::size_t fightSlots = 9;
-    static constexpr std::size_t defendSlots = 5;
-    static constexpr std::size_t awardDays = 20;
     static constexpr std::size_t maxMessages = 100;
     // Mission numbers are map x 1000 + number in the map.
     static constexpr int missionStep = 1000;
@@ -131,7 +129,7 @@ public:
     GAME_FIELD(int, HeroCaptain);
     GAME_FIELD(Ref<UserHero>, CaptainObj);
     using FightTeam = std::array<int, fightSlots>;
-    using DefendTeam = std::array<int, defendSlots>;
+    using DefendTeam = std::array<int, rules::defenders>;
     GAME_OPEN_FIELD(FightTeam, FighterMemberscardID){};
     GAME_OPEN_FIELD(List<UserHero>, FighterMembers);
     GAME_OPEN_FIELD(DefendTeam, DefendMemberscardID){};
@@ -198,7 +196,7 @@ public:
     GAME_FIELD(int, PromptFlag);  // the last new feature that was announced, 0 to 8
 
 public:
-    int getMaxManual() const { return 120; }
+    int getMaxManual() const { return rules::fullStamina; }
     // The marks of unconfirmed orders; they outlive the player record.
     ::RepeatMarkMsg* getRepeatMarkMsg() const;
 

@@ -222,8 +222,8 @@ void User::readSignIn(const Json::Value& login) {
     _Lastlogindate = memberOf(login, "lastlogindate");
     _Monthlogin = memberOf(login, "monthlogin");
     const auto claimed = unsigned(memberOf(login, "monthaward"));
-    _Monthaward.assign(awardDays, 0);
-    for (std::size_t day = 0; day < awardDays; ++day) _Monthaward[day] = claimed >> day & 1;
+    _Monthaward.assign(rules::signInDays, 0);
+    for (std::size_t day = 0; day < _Monthaward.size(); ++day) _Monthaward[day] = claimed >> day & 1;
     _MonthawardTimes = int(std::count(_Monthaward.begin(), _Monthaward.end(), 1));
 }
 

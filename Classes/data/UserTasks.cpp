@@ -87,12 +87,12 @@ bool User::canClaimStamina() const {
 
 bool User::isRecoverOpen() const {
     const engine::LocalTime now = engine::Clock::local();
-    const int window = recoverWindow(now.hour);
+    const int window = rules::staminaWindow(now.hour);
     return window != 0 && engine::Settings::integer(recoverKey(_UserID)) != now.date * 10 + window;
 }
 
 bool User::notNeedSignIn() const {
-    return _MonthawardTimes >= int(awardDays) || _Monthlogin == _MonthawardTimes;
+    return _MonthawardTimes >= rules::signInDays || _Monthlogin == _MonthawardTimes;
 }
 
 bool User::isDayClaimed(int day) const {

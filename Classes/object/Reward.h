@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Classes/object/Rules.h"
 #include "Classes/util/GameObject.h"
 
 namespace gameobject {
@@ -7,26 +8,7 @@ namespace gameobject {
 // Something that a reward can give.
 class Item : public GameObject {
 public:
-    // What it gives; the values of Type.
-    enum Kind {
-        Gold = 1,
-        HeroCard,
-        AttrReset,
-        AttrChange,
-        UpgradeSouls,
-        GoldSouls,
-        RareHeroCard,
-        Stamina,
-        SkillReset,
-        HeroSouls,
-        EpicHeroCard,
-        Crystals,
-        LeaderShips,
-        AnyHeroCard,
-        Cause,
-        EquipmentPiece,
-        Fragments,
-    };
+    using enum rules::ItemKind;  // the values of Type
 
     GAME_RECORD(Item);
 

@@ -1,5 +1,7 @@
 #pragma once
 // What every screen and widget starts from. Classes/widgets/Widgets.h adds the game's own widgets.
+#include <span>
+
 #include "Classes/util/Screens.h"
 #include "Classes/util/Tool.h"
 #include "engine/engine.h"
@@ -21,6 +23,11 @@ inline void flash(Node& node) {
     node.setVisible(true);
     node.stopActions();
     node.run(fadeOut(seconds));
+}
+
+inline void showNumbers(const std::vector<Ref<Label>>& labels, std::span<const int> numbers) {
+    for (std::size_t i = 0; i < std::min(labels.size(), numbers.size()); ++i)
+        labels[i]->setText(std::to_string(numbers[i]));
 }
 
 // Which of the nodes it is, for the handler that they share; their number if none.

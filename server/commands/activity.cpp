@@ -15,8 +15,7 @@ enum Refusal {
     heroIsFood = 60022,
 };
 
-// Items of the gifts.
-enum Item { peach = 39, ginseng = 40, gold = 52, zhenyuan = 53, yuanshen = 54, crystals = 55, heroCard = 2001 };
+using namespace rules::item;
 
 // Lights the mark of the message box.
 void tellOfNews(Call& call) {
@@ -54,18 +53,14 @@ void getActivities(Call&) {}
 // ---- Stamina, twice a day
 
 void recoverStamina(Call& call) {
-    // The client shows the same hours.
-    constexpr struct { int opens, closes; } windows[] = {{10, 14}, {18, 22}};
     const engine::LocalTime now = engine::Clock::local();
     Player& player = call.player();
-    int claim = 0;
-    for (int i = 0; i < int(std::size(windows)); ++i)
-        if (now.hour >= windows[i].opens && now.hour < windows[i].closes) claim = now.date * 10 + i + 1;
-    if (claim == 0) call.refuse(notEarned);
+    const int window = rules::staminaWindow(now.hour), claim = now.date * 10 + window;
+    if (window == 0) call.refuse(notEarned);
     if (player.activities.recovered >= claim) call.refuse(alreadyClaimed);
-    if (player.manual >= Player::maxManual) call.refuse(staminaFull);
+    if (player.manual >= rules::fullStamina) call.refuse(staminaFull);
     player.activities.recovered = claim;
-    player.manual = Player::maxManual;
+    player.manual = rules::fullStamina;
 }
 
 // ---- Wishes
@@ -97,14 +92,13 @@ void claimBlessing(Call& call) {
     const int blessing = std::exchange(wish.complete, 0);
     if (blessing == 0) call.refuse(notEarned);
     if (blessing == 2) wish.continuous = 0;
-    const Gifts gifts = blessing == 2 ? Gifts{{peach, 1}} : Gifts{{crystals, 20}, {yuanshen, 100}};
+    const Gifts gifts = blessing == 2 ? Gifts{{peach, 1}} : Gifts{{crystals, 20}, {upgradeSouls, 100}};
     call.reply("items", grant(call.world, player, gifts))("wish", wish);
 }
 
 // ---- A surplus hero for another one of his quality
 
 void exchangeCard(Call& call) {
-    constexpr int leastQuality = 3;
     Player& player = call.player();
     const Card* card = find(player.cards, &Card::card_id, call.number("cardId"));
     if (!card) call.refuse(noSuchCard);
@@ -112,7 +106,7 @@ void exchangeCard(Call& call) {
     if (id == player.hero_captain || contains(player.hero_team, id) || contains(player.defend_team, id))
         call.refuse(cardFights);
     const Json::Value& given = row("heros", "hero_id", card->hero_id);
-    if (valueOf(given, "hero_quality") < leastQuality) call.refuse(heroIsTooCommon);
+    if (valueOf(given, "hero_quality") < rules::leastExchanged) call.refuse(heroIsTooCommon);
     const auto isFood = [](const Json::Value& hero) { return valueOf(hero, "refine_exp") > 0; };
     if (isFood(given)) call.refuse(heroIsFood);  // the store sells it for much less than a hero is worth
     if (player.activities.exchanges <= 0) call.refuse(nothingLeftToday);
@@ -132,8 +126,8 @@ void exchangeCard(Call& call) {
 // ---- Boxes, one after the other
 
 void openBox(Call& call) {
-    static const Gifts boxes[] = {{{gold, 2000}},  {{zhenyuan, 30}}, {{yuanshen, 30}},
-                                  {{crystals, 5}}, {{ginseng, 1}},   {{heroCard, 1}}};
+    static const Gifts boxes[] = {{{gold, 2000}},  {{goldSouls, 30}}, {{upgradeSouls, 30}},
+                                  {{crystals, 5}}, {{ginseng, 1}},    {{heroCard, 1}}};
     Player& player = call.player();
     int& opened = player.activities.boxNum;
     const int box = call.number("boxNum");
@@ -144,10 +138,9 @@ void openBox(Call& call) {
 }
 
 void refreshBoxes(Call& call) {
-    constexpr int price = 20;
     Player& player = call.player();
     if (player.activities.boxNum == 0) call.refuse(notEarned);
-    call.spendCrystals(price);
+    call.spendCrystals(rules::newBoxes);
     player.activities.boxNum = 0;
     replyBoxes(call);
     call.reply("treasure", player.treasure);

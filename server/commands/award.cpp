@@ -5,10 +5,9 @@
 namespace server {
 
 void claimLogin(Call& call) {
-    constexpr int awardDays = 20;
     const int day = call.number("day");
     Logins& logins = call.player().logins;
-    if (day < 1 || day > awardDays || day > logins.monthlogin) call.refuse(notEarned);
+    if (day < 1 || day > rules::signInDays || day > logins.monthlogin) call.refuse(notEarned);
     const int mark = 1 << (day - 1);
     if (logins.monthaward & mark) call.refuse(alreadyClaimed);
     if ((logins.monthaward & (mark - 1)) != mark - 1) call.refuse(notEarned);  // one after the other
@@ -21,14 +20,13 @@ void claimLogin(Call& call) {
 }
 
 void claimMonthCard(Call& call) {
-    constexpr int crystals = 100;
     MonthlyVip& card = call.player().monthlyVip;
     if (card.time.left() == 0) call.refuse(notEarned);
     if (card.award == 0) call.refuse(alreadyClaimed);
     card.award = 0;
     card.awardDay = call.player().day;
-    gain(call.player().treasure, crystals);
-    call.reply("treasure", crystals);
+    gain(call.player().treasure, rules::cardCrystals);
+    call.reply("treasure", rules::cardCrystals);
 }
 
 }  // namespace server

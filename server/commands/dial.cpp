@@ -9,7 +9,7 @@ namespace server {
 namespace {
 
 enum Refusal { nobodyThere = 60003, alreadyBooked = 60009 };
-enum Item { gold = 52, zhenYuan = 53, yuanShen = 54, crystals = 55, heroCard = 2001 };
+using namespace rules::item;
 
 std::vector<int> someOf(int most, std::size_t count, const std::vector<int>& without, std::mt19937& random) {
     std::vector<int> numbers;
@@ -44,8 +44,8 @@ void spinWheel(Call& call) {
     static const struct {
         int chance;
         Gifts gifts;
-    } prizes[] = {{35, {{gold, 10000}}},   {15, {{crystals, 20}}}, {22, {{yuanShen, 100}}},
-                  {20, {{zhenYuan, 100}}}, {3, {{heroCard, 1}}},   {5, {{crystals, 10}}}};
+    } prizes[] = {{35, {{gold, 10000}}},    {15, {{crystals, 20}}}, {22, {{upgradeSouls, 100}}},
+                  {20, {{goldSouls, 100}}}, {3, {{heroCard, 1}}},   {5, {{crystals, 10}}}};
     constexpr int hostBooking = 6;
 
     Player& player = call.player();
@@ -62,8 +62,7 @@ void spinWheel(Call& call) {
 }
 
 void changeHosts(Call& call) {
-    constexpr int price = 10;
-    call.spendCrystals(price);
+    call.spendCrystals(rules::newHosts);
     call.player().openServer.offerHosts(call.world.random);
     replyHosts(call);
     call.reply("treasure", call.player().treasure);

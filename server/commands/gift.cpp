@@ -14,7 +14,7 @@ enum Refusal {
     onlyForNewPlayers = 60032,
 };
 
-constexpr int crystals = 55, pill = 38;  // items
+using namespace rules::item;
 
 // Letters and digits that nobody mistakes for others. The last one of a code proves the rest.
 constexpr std::string_view signs = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";

@@ -1,6 +1,5 @@
 // The player's hero cards: who fights, who grows, who goes.
 #include <algorithm>
-#include <cmath>
 
 #include "server/Commands.h"
 #include "server/Tables.h"
@@ -23,7 +22,6 @@ enum Refusal {
 };
 
 constexpr int qualities = 5;
-constexpr int highestLevel[] = {0, 25, 40, 60, 90, 99};
 
 const Json::Value& heroOf(const Card& card) {
     return row("heros", "hero_id", card.hero_id);
@@ -74,9 +72,8 @@ void refuseBadTeam(Call& call, std::vector<int> ids) {
 }
 
 int salePrice(const Card& card) {
-    constexpr int least = 20;
     const int fixed = valueOf(heroOf(card), "refine_exp");
-    return fixed > 0 ? fixed : int(0.8 * expOf(card, "hero_lowexptotal", "hero_highexptotal")) + least;
+    return fixed > 0 ? fixed : rules::cardSale(expOf(card, "hero_lowexptotal", "hero_highexptotal"));
 }
 
 }  // namespace
@@ -97,21 +94,19 @@ void setCaptain(Call& call) {
 }
 
 void setMembers(Call& call) {
-    constexpr std::size_t most = 4;
     const std::vector<int> team = call.numbers("secondaryHero");
     std::vector<int> all = team;
     all.push_back(call.player().hero_captain);
-    if (team.size() > most) call.refuse(incomplete);
+    if (team.size() > rules::teamMembers) call.refuse(incomplete);
     refuseBadTeam(call, all);
     call.player().hero_team = team;
     call.reply("hero_team", team);
 }
 
 void setDefenders(Call& call) {
-    constexpr std::size_t most = 5;
     const std::vector<int> team = battle::numbersIn(call.text("heroTeam"));
     if (team.empty()) call.refuse(nobodyChosen);
-    if (team.size() > most) call.refuse(incomplete);
+    if (team.size() > rules::defenders) call.refuse(incomplete);
     refuseBadTeam(call, team);
     call.player().defend_team = team;
     call.reply("defend_team", team);
@@ -121,27 +116,24 @@ void setDefenders(Call& call) {
 
 // What a card gives is a part of all that its level took; the gold rises with both levels' roots.
 void feedHero(Call& call) {
-    constexpr std::size_t most = 6;
-    constexpr double parts[] = {0, 0.8, 0.85, 0.6, 0.63, 0.66};
-    constexpr double goldPart = 0.6;
     Player& player = call.player();
     Card& eater = cardOf(call, call.number("mainHero"));
     const std::vector<int> food = call.numbers("secondaryHero");
-    if (food.empty() || food.size() > most || contains(food, eater.card_id)) call.refuse(noMaterials);
+    if (food.empty() || food.size() > rules::foodAtOnce || contains(food, eater.card_id)) call.refuse(noMaterials);
     refuseThoseInUse(call, food);
-    const int top = highestLevel[qualityOf(eater)];
+    const int top = rules::highestLevel(qualityOf(eater));
     if (eater.hero_level >= top) call.refuse(cardIsFullyGrown);
 
     int exp = eater.hero_exp, units = 0;
     for (const int id : food) {
         const Card& card = cardOf(call, id);
         const int fixed = valueOf(heroOf(card), "refine_exp");
-        const int gives =
-            fixed > 0 ? fixed : int(expOf(card, "hero_lowexptotal", "hero_highexptotal") * parts[qualityOf(card)]);
+        const int total = expOf(card, "hero_lowexptotal", "hero_highexptotal");
+        const int gives = fixed > 0 ? fixed : rules::expAsFood(total, qualityOf(card));
         exp += gives;
-        if (fixed <= 0) units += int(float(gives) / std::sqrt(float(card.hero_level)));
+        if (fixed <= 0) units += rules::feedingUnits(gives, card.hero_level);
     }
-    const int gold = int(goldPart * double(float(units) * std::sqrt(float(eater.hero_level))) + 0.5);
+    const int gold = rules::goldToFeed(units, eater.hero_level);
     call.spendGold(gold);
 
     for (; eater.hero_level < top; ++eater.hero_level) {
@@ -157,14 +149,14 @@ void feedHero(Call& call) {
 }
 
 void evolveHero(Call& call) {
-    constexpr int prices[] = {0, 100, 1000, 10000, 200000, 0};
     Player& player = call.player();
     Card& card = cardOf(call, call.number("cardId"));
     const int quality = qualityOf(card), next = valueOf(heroOf(card), "hero_upid");
     if (next == 0) call.refuse(noNextHero);
-    if (card.hero_level < highestLevel[quality]) call.refuse(cardIsTooLow);
-    if (player.souls.user_upgradesoul < prices[quality]) call.refuse(tooFewSouls);
-    player.souls.user_upgradesoul -= prices[quality];
+    if (card.hero_level < rules::highestLevel(quality)) call.refuse(cardIsTooLow);
+    const int price = rules::soulsToEvolve(quality);
+    if (player.souls.user_upgradesoul < price) call.refuse(tooFewSouls);
+    player.souls.user_upgradesoul -= price;
     card.hero_id = next;
     call.reply("cardId", card.card_id)("heroId", next);
 }
@@ -183,13 +175,12 @@ void sellCards(Call& call) {
 }
 
 void assembleHero(Call& call) {
-    constexpr int goldForQuality = 15000;
     Player& player = call.player();
     const int hero = call.number("heroId");
     const Json::Value& known = row("heros", "hero_id", hero);
     HeroSoul* stack = find(player.souls.user_herosoul, &HeroSoul::heroId, hero);
     if (!stack || known.isNull() || stack->soulNum < valueOf(known, "hero_soul")) call.refuse(tooFewHeroSouls);
-    const int gold = goldForQuality * valueOf(known, "hero_quality");
+    const int gold = rules::goldToAssemble(valueOf(known, "hero_quality"));
     call.spendGold(gold);
     stack->soulNum -= valueOf(known, "hero_soul");
     std::erase_if(player.souls.user_herosoul, [](const HeroSoul& souls) { return souls.soulNum <= 0; });

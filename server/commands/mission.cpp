@@ -37,8 +37,7 @@ void checkMapFinished(Call& call, int map) {
 }
 
 void checkBag(Call& call) {
-    constexpr int firstRoom = 49;
-    if (int(call.player().cards.size()) > call.player().level + firstRoom) call.refuse(bagFull);
+    if (int(call.player().cards.size()) > rules::bagSize(call.player().level)) call.refuse(bagFull);
 }
 
 int starsFor(const battle::Outcome& outcome) {
@@ -101,14 +100,14 @@ void fightMission(Call& call) {
 }
 
 void sweepMission(Call& call) {
-    constexpr int allStars = 3, vipForOne = 1, vipForTen = 4;
+    constexpr int allStars = 3;
     Player& player = call.player();
     const Json::Value& mission = missionRow(call);
     const int times = call.number("num");
     if (times != 1 && times != 10) call.refuse(incomplete);
     const auto stars = player.missionStar.find(numberOf(mission));
     if (stars == player.missionStar.end() || stars->second < allStars) call.refuse(notEnoughStars);
-    if (player.vip < (times == 1 ? vipForOne : vipForTen)) call.refuse(vipTooLow);
+    if (player.vip < (times == 1 ? rules::vipToSweep : rules::vipToSweepTen)) call.refuse(vipTooLow);
     checkBag(call);
     call.spendStamina(valueOf(mission, "mission_manual") * times);
 
@@ -162,12 +161,11 @@ void getEliteMission(Call& call) {
 }
 
 void resetElite(Call& call) {
-    constexpr int firstPrice = 5, mostDoublings = 6;
     const int map = call.number("missionId");
     checkMapFinished(call, map);
     EliteMission& elite = call.player().practice.elites[map];
     if (elite.won == 0 && elite.cd.left() == 0) call.refuse(enoughFights);
-    call.spendCrystals(firstPrice << std::min(elite.resets, mostDoublings));
+    call.spendCrystals(rules::eliteReset(elite.resets));
     elite = {0, elite.resets + 1, {}};
     tellElite(call, map, elite);
 }
@@ -179,13 +177,13 @@ void getHeroMissions(Call& call) {
 }
 
 void fightHeroes(Call& call) {
-    constexpr int fightsADay = 2, firstPoints = 5;
+    constexpr int firstPoints = 5;
     Player& player = call.player();
     const Json::Value& mission = row("heroguanka", "mission_id", call.number("missionNo"));
     const int map = valueOf(mission, "mission_main");
     checkMapFinished(call, map);
     int& fights = player.practice.heroFights[map];
-    if (fights >= fightsADay) call.refuse(nothingLeftToday);
+    if (fights >= rules::heroFightsADay) call.refuse(nothingLeftToday);
     ++fights;
     call.spendStamina(valueOf(mission, "mission_manual"));
     countDaily(player, DailyHeroes);

@@ -18,7 +18,7 @@ void claimMail(Call& call) {
     const Mail claimed = *mail;
     const bool hasStamina = std::any_of(claimed.award.begin(), claimed.award.end(),
                                         [](const auto& gift) { return userMemberOf(gift.first) == "manual"; });
-    if (hasStamina && call.player().manual >= Player::maxManual) call.refuse(staminaFull);
+    if (hasStamina && call.player().manual >= rules::fullStamina) call.refuse(staminaFull);
     std::erase_if(mails, [&](const Mail& one) { return one.id == claimed.id; });
     call.reply("id", claimed.id)("items", grant(call.world, call.player(), claimed.award));
 }

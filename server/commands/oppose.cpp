@@ -88,12 +88,6 @@ int rankOf(const std::vector<const Player*>& players, const Player& player) {
     return rankAt(std::size_t(std::find(players.begin(), players.end(), &player) - players.begin()));
 }
 
-// The level of opposeitems.json that a rank earns.
-int bracketOf(int rank) {
-    constexpr int above[] = {1, 2, 3, 10, 20, 50, 200, 500, 1000, 2000, 5000, 10000};
-    return 1 + int(std::count_if(std::begin(above), std::end(above), [=](int last) { return rank <= last; }));
-}
-
 // ---- Whom he may fight
 
 // Five of those who stand near him.
@@ -163,7 +157,7 @@ void getArena(Call& call) {
     const Json::Value opponents = opponentsOf(call);
     const auto players = standings(call.world);
     const int rank = rankOf(players, player);
-    if (std::exchange(arena.weekEnded, 0) && arena.point > 0) arena.weekaward = bracketOf(rank);
+    if (std::exchange(arena.weekEnded, 0) && arena.point > 0) arena.weekaward = rules::arenaBracket(rank);
 
     Json::Value basic;
     basic["fight"] = arena.fight;
@@ -189,21 +183,20 @@ void getArena(Call& call) {
 }
 
 void buyArenaFights(Call& call) {
-    constexpr int price = 10, bought = 5;
+    constexpr int bought = 5;
     Player& player = call.player();
     Arena& arena = player.practice.arena;
-    if (arena.fight >= Arena::freeFights) call.refuse(enoughFights);
-    call.spendCrystals(price * (arena.buy + 1));
+    if (arena.fight >= rules::arenaFightsADay) call.refuse(enoughFights);
+    call.spendCrystals(rules::arenaFights(arena.buy));
     ++arena.buy;
     arena.fight += bought;
     call.reply("treasure", player.treasure)("fight", arena.fight)("buy", arena.buy);
 }
 
 void endArenaCoolDown(Call& call) {
-    constexpr int price = 10;
     Player& player = call.player();
     Until& coolDown = player.practice.arena.cd;
-    if (coolDown.left() > 0) call.spendCrystals(price);  // the wait may have ended while he made up his mind
+    if (coolDown.left() > 0) call.spendCrystals(rules::arenaCoolDown);  // the wait may have ended
     coolDown = {};
     call.reply("treasure", player.treasure)("opponents", opponentsOf(call));
 }

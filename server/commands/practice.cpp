@@ -18,8 +18,6 @@ int secondsToMidnight() {
     return 24 * 3600 - engine::Clock::local().secondOfDay();
 }
 
-constexpr int dungeonFightsADay = 2;
-
 void checkOpen(Call& call, int dungeon) {
     const Json::Value& known = row("activityectypal", "id", dungeon);
     if (known.isNull()) call.refuse(notYetOpen);
@@ -63,11 +61,10 @@ void enterTower(Call& call) {
 }
 
 void resetTower(Call& call) {
-    constexpr int price = 25;
     Player& player = call.player();
     Tower& tower = player.practice.tower;
     if (tower.floor == 0) call.refuse(notYetOpen);
-    call.spendCrystals(price * (tower.resets + 1));
+    call.spendCrystals(rules::towerReset(tower.resets));
     ++tower.resets;
     tower.floor = 0;
     call.reply("treasure", player.treasure)("tower_reset", tower.resets);
@@ -75,12 +72,12 @@ void resetTower(Call& call) {
 
 // The climb asks for one floor after the other and ends with the first one that is lost.
 void fightTower(Call& call) {
-    constexpr int lastNamed = 35, vipForClimb = 5;
+    constexpr int lastNamed = 35;
     Player& player = call.player();
     Tower& tower = player.practice.tower;
     const int floor = call.number("floor"), next = tower.floor + 1;
     const bool climbs = !call.has("tacticsId");
-    if (climbs && player.vip < vipForClimb) call.refuse(vipTooLow);
+    if (climbs && player.vip < rules::vipToClimb) call.refuse(vipTooLow);
     const Json::Value& keeper = row("tower", "tower_id", next);
     if (keeper.isNull()) {
         if (!climbs) call.refuse(topReached);
@@ -102,7 +99,7 @@ void countDungeonFights(Call& call) {
     for (const Json::Value& mission : table("ectypalguanka")) {
         if (valueOf(mission, "ectypal_id") != dungeon) continue;
         const int fights = call.player().practice.dungeonFights[valueOf(mission, "mission_id")];
-        left[std::to_string(valueOf(mission, "mission_type") + 1)] = dungeonFightsADay - fights;
+        left[std::to_string(valueOf(mission, "mission_type") + 1)] = rules::dungeonFightsADay - fights;
     }
     call.reply("mission_log", left);
 }
@@ -114,12 +111,12 @@ void fightDungeon(Call& call) {
     if (mission.isNull() || dungeon != call.number("ectypalId")) call.refuse(notYetOpen);
     checkOpen(call, dungeon);
     int& fights = player.practice.dungeonFights[valueOf(mission, "mission_id")];
-    if (fights >= dungeonFightsADay) call.refuse(nothingLeftToday);
+    if (fights >= rules::dungeonFightsADay) call.refuse(nothingLeftToday);
     ++fights;
     call.spendStamina(valueOf(mission, "mission_manual"));
     countDaily(player, DailyDungeon);
 
-    call.reply("manual", player.manual)("residue_num", dungeonFightsADay - fights);
+    call.reply("manual", player.manual)("residue_num", rules::dungeonFightsADay - fights);
     if (fightOut(call, enemiesOf(mission)).won)
         call.reply("items", grant(call.world, player, giftsOf(mission["mission_award"])));
 }
@@ -129,12 +126,11 @@ void getTreasury(Call& call) {
 }
 
 void resetTreasury(Call& call) {
-    constexpr int priceStep = 20, highestPrice = 200;
     Player& player = call.player();
     TreasureHouse& house = player.practice.treasury;
     // A free run is only counted when its first stage is fought.
     if (house.free <= 0) {
-        call.spendCrystals(std::min(priceStep * (house.buy + 1), highestPrice));
+        call.spendCrystals(rules::treasureHouseRun(house.buy));
         ++house.buy;
         house.free = 1;
     }

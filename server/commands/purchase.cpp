@@ -11,18 +11,11 @@ namespace {
 
 constexpr int notPaid = 60007, othersOrder = 60010;
 
-struct Product {
-    int pid, yuan, crystals, cardDays;
-    int vipExp() const { return cardDays > 0 ? 10 * yuan : crystals; }
-};
-constexpr Product products[] = {
-    {1, 10, 100, 0},   {2, 20, 210, 0}, {3, 30, 320, 0}, {4, 50, 540, 0},
-    {5, 100, 1200, 0}, {6, 30, 0, 30},  {7, 10, 0, 7},
-};
+using rules::Product;
 
 const Product& productOf(const Call& call, int pid) {
-    for (const Product& product : products)
-        if (product.pid == pid) return product;
+    for (const Product& product : rules::products)
+        if (product.id == pid) return product;
     call.refuse(incomplete);
 }
 
@@ -47,8 +40,10 @@ bool hasCard(const Call& call, const Player& player) {
 
 // What the first payment and each new VIP level bring.
 Gifts raiseVip(Player& player, int exp) {
+    using namespace rules::item;
     Gifts gifts;
-    if (player.vip == 0 && player.vipexp == 0) gifts = {{40, 1}, {53, 1000}, {54, 500}, {4251, 1}, {52, 30000}};
+    if (player.vip == 0 && player.vipexp == 0)
+        gifts = {{ginseng, 1}, {goldSouls, 1000}, {upgradeSouls, 500}, {4251, 1}, {gold, 30000}};
     gain(player.vipexp, exp);
     for (const Json::Value& level : table("vip")) {
         const int number = json::integer(level["vip_level"]);
@@ -67,7 +62,7 @@ void orderProduct(Call& call) {
     const Product& product = productOf(call, call.number("pid"));
     if (product.cardDays > 0 && hasCard(call, player)) call.refuse(cardRuns);
     const std::string mark = std::to_string(player.user_id) + "-" + std::to_string(player.orders.size() + 1);
-    player.orders.push_back({mark, product.pid});
+    player.orders.push_back({mark, product.id});
     call.reply("markMsg", mark);
 }
 
@@ -114,7 +109,8 @@ void verifyPayment(Call& call) {
         card["award"] = player.monthlyVip.award;
         call.reply("monthlyVip", card);
     }
-    call.reply("items", grant(call.world, player, raiseVip(player, product.vipExp())));
+    call.reply("items", grant(call.world, player,
+                              raiseVip(player, product.cardDays > 0 ? 10 * product.yuan : product.crystals)));
     call.reply("vip", player.vip)("vipexp", player.vipexp);
 }
 

@@ -10,12 +10,12 @@ namespace {
 void giveFirstThings(Player& player) {
     constexpr int captain = 1, follower = 102, food = 239;
     constexpr int firstStones = 100;  // the treasure house, which brings more, opens late
-    constexpr int gold = 52, upgradeSouls = 54;
     player.hero_captain = player.addCard(captain).card_id;
     player.hero_team = {player.addCard(follower).card_id};
     for (int i = 0; i < 2; ++i) player.addCard(food);
     player.extras.intensive = firstStones;
-    player.sendMail("欢迎来到昆仑！一点薄礼，助你踏上寻名之路。", {{gold, 2000}, {upgradeSouls, 50}});
+    player.sendMail("欢迎来到昆仑！一点薄礼，助你踏上寻名之路。",
+                    {{rules::item::gold, 2000}, {rules::item::upgradeSouls, 50}});
     player.sendMail("白泽：忘了自己是谁的人，都在等你叫出他们的名字。");
 }
 

@@ -46,7 +46,7 @@ struct Customer : Morning, Client {
 TEST(Customer, BuysAllThatADayAllowsAndAgainOnTheNextOne) {
     Customer he(200000, 10000, 10000, R"("manual":60)");
     ASSERT_EQ(he.goods().size(), 15U);
-    const int feast = StoreItem::staminaRefill;
+    const int feast = rules::feast;
     EXPECT_EQ(he.buy(feast, 3), 0);
     EXPECT_EQ(player().getTreasure(), 9950) << "the second and the third would do nothing";
     for (int days = 1; days <= 2; ++days) {
@@ -114,11 +114,11 @@ TEST(Customer, DrawsForCrystalsTenTimesADayAndTenAtOnceOnce) {
     for (int days = 1; days <= 2; ++days) {
         for (int i = 0; i < 10; ++i) EXPECT_EQ(he.draw(2), 0);
         EXPECT_EQ(he.draw(2), usedUpToday);
-        EXPECT_EQ(he.drawData().getDrawTimes(), DrawData::most);
+        EXPECT_EQ(he.drawData().getDrawTimes(), rules::drawsADay);
         EXPECT_EQ(he.draw(3), 0);
         EXPECT_GE(player().getUserHeros().back()->getHero()->getHeroQuality(), 4) << "the last one is at least purple";
         EXPECT_EQ(he.draw(3), usedUpToday);
-        EXPECT_EQ(he.drawData().getTenDrawTimes(), DrawData::mostTens);
+        EXPECT_EQ(he.drawData().getTenDrawTimes(), rules::tenDrawsADay);
         Clock::hold(monday + days * day);
         he.look();
     }

@@ -59,10 +59,10 @@ bool Career::fights(Command function, const std::string& parameters) {
                     (heroes.empty() ? "\"" : ",\"") + std::to_string(card->card_id) + "|" + std::to_string(cell) + "\"";
                 break;
             }
-    _player.manual = Player::maxManual;
+    _player.manual = rules::fullStamina;
     const auto reply = orders(function, "{" + parameters + ",\"tacticsId\":9,\"herosId\":[" + heroes + "]}");
     if (!reply) return false;
-    _spent += Player::maxManual - _player.manual;
+    _spent += rules::fullStamina - _player.manual;
     return engine::json::text((*reply)["fightData"]).ends_with(";s:1");
 }
 

@@ -16,7 +16,6 @@ namespace career {
 namespace {
 
 constexpr int levelStep = 10000;
-constexpr int levelCaps[] = {0, 25, 40, 60, 90, 99};
 
 const Json::Value& heroOf(const Card& card) {
     return row("heros", "hero_id", card.hero_id);
@@ -48,7 +47,7 @@ void Career::raise() {
 void Career::assembleSouls() {
     for (HeroSoul& soul : _player.souls.user_herosoul) {
         const Json::Value& hero = row("heros", "hero_id", soul.heroId);
-        const int needed = valueOf(hero, "hero_soul"), price = 15000 * valueOf(hero, "hero_quality");
+        const int needed = valueOf(hero, "hero_soul"), price = rules::goldToAssemble(valueOf(hero, "hero_quality"));
         if (needed <= 0 || soul.soulNum < needed || _player.gold < price) continue;
         soul.soulNum -= needed;
         _player.gold -= price;
@@ -101,13 +100,12 @@ void Career::feed() {
             novice = &card;
     }
     if (novice && qualityOf(*novice) > lowestQuality) kept.push_back(novice->card_id);
-    constexpr double shares[] = {0, 0.8, 0.85, 0.6, 0.63, 0.66};
     for (std::size_t i = _player.cards.size(); i-- > 0;) {
         const Card food = _player.cards[i];
         if (isMember(food)) continue;
         Card* lowest = nullptr;
         for (Card& card : _player.cards)
-            if (isMember(card) && card.hero_level < levelCaps[qualityOf(card)] &&
+            if (isMember(card) && card.hero_level < rules::highestLevel(qualityOf(card)) &&
                 (!lowest || card.hero_level < lowest->hero_level))
                 lowest = &card;
         if (!lowest) {  // all are at their caps: the bag must not fill up
@@ -115,14 +113,14 @@ void Career::feed() {
             continue;
         }
         const char* total = qualityOf(food) < 3 ? "hero_lowexptotal" : "hero_highexptotal";
-        const int own = int(valueOf(row("exp", "hero_level", food.hero_level), total) * shares[qualityOf(food)]);
+        const int own = rules::expAsFood(valueOf(row("exp", "hero_level", food.hero_level), total), qualityOf(food));
         const int exp = foodIn(food) > 0 ? foodIn(food) : own;
         const int price =
             foodIn(food) > 0 ? 0 : int(0.6 * exp * std::sqrt(double(lowest->hero_level) / food.hero_level));
         _player.gold = std::max(_player.gold - price, 0);
         lowest->hero_exp += exp;
         const char* level = qualityOf(*lowest) < 3 ? "hero_lowexp" : "hero_highexp";
-        while (lowest->hero_level < levelCaps[qualityOf(*lowest)]) {
+        while (lowest->hero_level < rules::highestLevel(qualityOf(*lowest))) {
             const int needed = valueOf(row("exp", "hero_level", lowest->hero_level), level);
             if (lowest->hero_exp < needed) break;
             lowest->hero_exp -= needed;
@@ -133,12 +131,12 @@ void Career::feed() {
 }
 
 void Career::evolve() {
-    constexpr int prices[] = {0, 100, 1000, 10000, 200000};
     for (Card& card : _player.cards) {
         const int next = valueOf(heroOf(card), "hero_upid"), quality = qualityOf(card);
-        if (next == 0 || card.hero_level < levelCaps[quality] || _player.souls.user_upgradesoul < prices[quality])
+        const int price = rules::soulsToEvolve(quality);
+        if (next == 0 || card.hero_level < rules::highestLevel(quality) || _player.souls.user_upgradesoul < price)
             continue;
-        _player.souls.user_upgradesoul -= prices[quality];
+        _player.souls.user_upgradesoul -= price;
         card.hero_id = next;
     }
 }

@@ -42,8 +42,9 @@ const struct {
 };
 
 Color colorOf(int item) {
-    constexpr int gold = 52, crystals = 55;
-    return item == gold ? Color{251, 229, 1} : item == crystals ? Color{27, 191, 71} : Color{};
+    return item == rules::item::gold       ? Color{251, 229, 1}
+           : item == rules::item::crystals ? Color{27, 191, 71}
+                                           : Color{};
 }
 
 bool isDone(const DailyTask& task) {

@@ -7,11 +7,12 @@ using control::ActivityControl;
 
 void ActivityBoxes::bind(Binder& layout) {
     layout.member("_box_btns", _box_btns).member("_activity_boxs", _activity_boxs);
-    layout.member("_boxtimeLabel", _boxtimeLabel);
+    layout.member("_boxtimeLabel", _boxtimeLabel).member("_price", _price);
     layout.handler("getBoxAward:", &ActivityBoxes::getBoxAward).handler("doBoxrefresh:", &ActivityBoxes::doBoxrefresh);
 }
 
 void ActivityBoxes::refresh() {
+    _price->setText(std::to_string(rules::newBoxes));
     const int opened = player().getBoxNum();
     for (int i = 0; i < int(_box_btns.size()); ++i) {
         _box_btns[i]->setVisible(i >= opened);

@@ -16,5 +16,5 @@ private:
 
     std::vector<Ref<MenuItem>> _box_btns;
     std::vector<Ref<Node>> _activity_boxs;  // the same ones, opened
-    Ref<Label> _boxtimeLabel;
+    Ref<Label> _boxtimeLabel, _price;
 };

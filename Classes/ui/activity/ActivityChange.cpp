@@ -27,7 +27,6 @@ void ActivityChange::refresh() {
 
 // Neither heroes who fight nor the common ones can be exchanged.
 void ActivityChange::openCard() {
-    constexpr int tooCommon = 2;
     HeroChoice choice{.mode = EselectType::exchange, .text = "当前可选卡牌"};
     const auto exclude = [&](const auto& cards) {
         for (const auto& card : cards) choice.excluded.push_back(card->getCardID());
@@ -36,7 +35,7 @@ void ActivityChange::openCard() {
     exclude(player().getDefendMembers());
     if (const auto& captain = player().getCaptainObj()) choice.excluded.push_back(captain->getCardID());
     for (const auto& card : player().getUserHeros())
-        if (card->getHero()->getHeroQuality() <= tooCommon) choice.excluded.push_back(card->getCardID());
+        if (card->getHero()->getHeroQuality() < rules::leastExchanged) choice.excluded.push_back(card->getCardID());
     inHome<&HomeScene::openHeroChooser>(choice);
 }
 

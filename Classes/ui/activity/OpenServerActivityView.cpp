@@ -32,6 +32,7 @@ void OpenServerActivityView::bind(Binder& layout) {
     layout.member("_zhuboBtns", _zhuboBtns).member("_selects", _selects).member("_zhuboIcons", _zhuboIcons);
     layout.member("_zhuboNames", _zhuboNames).member("_playerNames", _playerNames).member("_Fanpai", _Fanpai);
     layout.member("_dianjiNodes", _dianjiNodes).member("_IconSprite", _IconSprite).member("refresh", _refresh);
+    layout.member("_price", _price);
     layout.handler("openHudong:", &View::openHudong)
         .handler("openFanpai:", &View::openFanpai)
         .handler("openLaoHuJi:", &View::openLaoHuJi)
@@ -42,6 +43,7 @@ void OpenServerActivityView::bind(Binder& layout) {
 }
 
 void OpenServerActivityView::onLoaded() {
+    _price->setText(std::to_string(rules::newHosts));
     _tabs = {{_openHudong, {_xuanpaiSprite}}, {_openFanpai, {_fanpaiSprite}}, {_openLaoHuJi, {_laohujiLayer}}};
 }
 

@@ -29,5 +29,6 @@ private:
     Ref<MenuItem> _openHudong, _openFanpai, _openLaoHuJi, _Fanpai, _refresh;
     Ref<Menu> _zhuboBtns;
     Ref<Node> _selects, _zhuboIcons, _zhuboNames, _playerNames, _dianjiNodes;
+    Ref<Label> _price;
     Tabs _tabs;
 };

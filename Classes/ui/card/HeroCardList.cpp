@@ -170,13 +170,12 @@ int HeroCardList::salePrice() const {
 }
 
 int HeroCardList::salePrice(const UserHero& card) {
-    constexpr int least = 20;
     const gameobject::Hero& hero = *card.getHero();
     if (hero.getHeroRefineExp() > 0) return hero.getHeroRefineExp();
     const auto& levels = util::tables().getExps();
-    if (levels.empty()) return least;
+    if (levels.empty()) return rules::cardSale(0);
     const Exp& row = *levels[std::size_t(std::clamp(card.getHeroLevel(), 1, int(levels.size())) - 1)];
-    return int(0.8 * row.total(hero.getHeroQuality())) + least;
+    return rules::cardSale(row.total(hero.getHeroQuality()));
 }
 
 void HeroCardList::makeBottomInfo() {

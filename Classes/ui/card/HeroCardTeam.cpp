@@ -30,7 +30,7 @@ bool isOn(const Ref<Sprite>& arrow, const Touch& touch) {
 
 void HeroCardTeam::bind(Binder& layout) {
     layout.member("_captain_menu", _icons[0]).member("_captain_label", _names[0]);
-    for (int i = 1; i <= memberPlaces; ++i)
+    for (int i = 1; i <= rules::teamMembers; ++i)
         layout.member(format("_teamer_menu_%d", i), _icons[i]).member(format("_teamer_label_%d", i), _names[i]);
     layout.member("_leaderShips", _leaderShips).member("_pointLabel", _pointLabel);
     layout.member("_headsMenu", _headsMenu).member("_YuekaMenu", _YuekaMenu);
@@ -113,7 +113,7 @@ void HeroCardTeam::showTeam() {
     };
     show(0, user.getCaptainObj().get());
     const auto& members = user.getFighterMembers();
-    for (int i = 0; i < memberPlaces; ++i) show(i + 1, i < int(members.size()) ? members[i].get() : nullptr);
+    for (int i = 0; i < rules::teamMembers; ++i) show(i + 1, i < int(members.size()) ? members[i].get() : nullptr);
 
     _leaderShips->setText(format("%d/%d", leaderships, user.getLeaderShips()));
     user.setFightPoint(int(fightPoint));
@@ -127,7 +127,7 @@ void HeroCardTeam::selectCaptain() {
 }
 
 void HeroCardTeam::selectTeamer() {
-    HeroChoice choice{.mode = EselectType::members, .maximum = memberPlaces};
+    HeroChoice choice{.mode = EselectType::members, .maximum = rules::teamMembers};
     for (const auto& member : player().getFighterMembers()) choice.chosen.push_back(member->getCardID());
     if (const auto& captain = player().getCaptainObj()) choice.excluded = {captain->getCardID()};
     HerosFrame::choose(choice);

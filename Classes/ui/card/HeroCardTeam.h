@@ -46,8 +46,6 @@ public:
     void touchEnded(const Touch& touch) override;
 
 private:
-    static constexpr int memberPlaces = 4;
-
     void showTeam();
     void scrollMenu(int offset, double seconds, bool canGoBack, bool canGoOn);
     void showLock(const HeroCardMenuCell& cell);
@@ -59,8 +57,8 @@ private:
     void openYueka();
 
     // The captain's first, then the members'.
-    std::array<Ref<HeroCardIconItem>, memberPlaces + 1> _icons;
-    std::array<Ref<Label>, memberPlaces + 1> _names;
+    std::array<Ref<HeroCardIconItem>, rules::teamMembers + 1> _icons;
+    std::array<Ref<Label>, rules::teamMembers + 1> _names;
     Ref<TableView> _tableView;
     Ref<Menu> _headsMenu;
     Ref<MenuItem> _YuekaMenu;

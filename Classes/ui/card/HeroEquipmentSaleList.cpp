@@ -68,10 +68,6 @@ void HeroEquipmentSaleList::sort(gameobject::List<UserEquipment>& pieces) {
     std::stable_sort(pieces.begin(), pieces.end(), [&](const auto& a, const auto& b) { return keyOf(a) > keyOf(b); });
 }
 
-// The server pays by the same rule; the limit is for levels that no table knows.
 int HeroEquipmentSaleList::salePrice(const gameobject::Equipment& piece) {
-    constexpr double most = 1e6;
-    const double level = piece.getLevel(), limit = piece.getLevelLimit(), quality = piece.getQuality();
-    const double raised = 10 * level * quality + level * limit + level * level * limit + 10 * level * level * quality;
-    return int(std::clamp(std::trunc(raised / 40 + 0.5) + 10 * limit + 100 * quality, 0.0, most));
+    return rules::pieceSale(piece.getQuality(), piece.getLevel(), piece.getLevelLimit());
 }

@@ -8,7 +8,6 @@ using gameobject::UserHero;
 
 namespace {
 
-constexpr int mostMaterials = 6;
 constexpr int levelsInOneGo = 3;  // what the opening of the story has time for
 
 HeroChoice::Cards idsOf(const HerosUpdate::Cards& cards) {
@@ -85,7 +84,7 @@ void HerosUpdate::loaded(UserHero* hero) {
 void HerosUpdate::setMaterials(const Cards& materials) {
     _materialCards.clear();
     for (const auto& card : materials)
-        if (_mainCard && card->getCardID() != _mainCard->getCardID() && _materialCards.size() < mostMaterials)
+        if (_mainCard && card->getCardID() != _mainCard->getCardID() && _materialCards.size() < rules::foodAtOnce)
             _materialCards.push_back(card);
     reLoadUI();
 }
@@ -103,7 +102,7 @@ void HerosUpdate::selectupGrade() {
 
 void HerosUpdate::openAddCard() {
     HerosFrame::choose({.mode = EselectType::updateMaterials,
-                        .maximum = mostMaterials,
+                        .maximum = rules::foodAtOnce,
                         .chosen = idsOf(_materialCards),
                         .excluded = inedible(_mainCard.get()),
                         .context = _mainCard ? _mainCard->getCardID() : 0});

@@ -6,10 +6,16 @@
 
 void DestinyMainLayer::bind(Binder& layout) {
     _marks.bind(layout);
+    layout.member("_prices", _prices).member("_summonPrice", _summonPrice);
     layout.handler("getoneDestiny:", &DestinyMainLayer::send<one>)
         .handler("getcallDestiny:", &DestinyMainLayer::getcallDestiny)
         .handler("getDestiny:", &DestinyMainLayer::send<ten>)
         .handler("openDestinyIntroduction:", &inHome<&HomeScene::openDestinyIntrduce>);
+}
+
+void DestinyMainLayer::onLoaded() {
+    showNumbers(_prices, rules::goldForDestiny);
+    _summonPrice->setText(std::to_string(rules::summon));
 }
 
 void DestinyMainLayer::setMeunEnable(int stage) {

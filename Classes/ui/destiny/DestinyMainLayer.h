@@ -7,6 +7,7 @@ class DestinyMainLayer : public Layer {
 public:
     static Ref<DestinyMainLayer> create() { return createWithInit<DestinyMainLayer>(); }
     void bind(Binder& layout) override;
+    void onLoaded() override;
     void setMeunEnable(int stage);
     const Node* litMark() const { return _marks.lit(); }
 
@@ -17,4 +18,6 @@ private:
     void getcallDestiny();
 
     StageMarks _marks;
+    std::vector<Ref<Label>> _prices;
+    Ref<Label> _summonPrice;
 };

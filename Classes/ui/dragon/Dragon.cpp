@@ -7,7 +7,7 @@ using gameobject::EqProperty;
 
 namespace {
 
-constexpr int stages = 10, levels = 10;
+constexpr int stages = rules::dragonStages, levels = rules::dragonLevels;
 constexpr const char* numerals[] = {"一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
 constexpr Color finished{241, 229, 242}, current{79, 217, 212}, reachedStep{255, 254, 163};
 
@@ -56,12 +56,12 @@ void Dragon::load() {
     _shown = shown;
 
     _nowLevel->setText(format("%s阶%s级", numerals[stage - 1], numerals[level - 1]));
-    showExp(player().getDragonExp(), (stage - 1) * 500 + (level - 1) * 50 + 100, hasRisen);
+    showExp(player().getDragonExp(), rules::expForDragon(stage, level), hasRisen);
     showStages(stage);
     _nowYuanShen->setText(std::to_string(player().getSoul()->getUserUpgradeSoul()));
     _nowShuiJin->setText(std::to_string(player().getTreasure()));
-    _oneZhaoHuan->setText("30");
-    _tenZhaoHuan->setText("300");
+    _oneZhaoHuan->setText(std::to_string(rules::dragonMeal));
+    _tenZhaoHuan->setText(std::to_string(rules::tenDragonMeals));
 
     _Dragon = {};
     for (int before = 1; before < stage; ++before) addArrt(util::tables().getDragonObjByID(before), levels);

@@ -60,8 +60,8 @@ void EqlevelUpView::showStat(std::size_t row, const gameobject::EqProperty& now,
 }
 
 void EqlevelUpView::showPrice() {
-    const int level = _shown->getLevel(), stones = level / 10 + 1, owned = player().getIntensive();
-    _golds->setText(std::to_string(_shown->getQuality() * level * 2));
+    const int level = _shown->getLevel(), stones = rules::stonesToRaise(level), owned = player().getIntensive();
+    _golds->setText(std::to_string(rules::goldToRaise(_shown->getQuality(), level)));
     _RemainStones->setText(std::to_string(owned));
     _RemainStones->setColor(owned < stones ? missing : enough);
     _Stones->setText(format("/%d", stones));

@@ -42,10 +42,9 @@ bool hasChosenMembers(const Guide& step) {
 }
 
 bool canDraw(const Guide&) {
-    constexpr int price = 288;
     const auto& draw = player().getStoreData()->drawData;
     const bool isFree = draw && draw->ultimate <= util::Tool::currentTimeNow();
-    return player().getTreasure() >= price || isFree;
+    return player().getTreasure() >= rules::draw || isFree;
 }
 
 bool tellsGrowth(const Guide&) {

@@ -9,9 +9,6 @@
 
 namespace {
 
-constexpr int fullStamina = 120;  // the bar's end, and where the server stops adding
-constexpr int staminaPollSeconds = 300;
-constexpr int staminaPrice = 50;
 constexpr float noticeSeconds = 6;  // in which a notice moves by its own width
 constexpr float tickSeconds = 1;
 
@@ -100,14 +97,14 @@ void MainMenuLayer::refresh() {
 void MainMenuLayer::showStamina() {
     const int stamina = player().getManual();
     _strength->setText(format("%d / %d", stamina, player().getMaxManual()));
-    _staminaProgress->setPercent(float(stamina) * 100 / fullStamina);
+    _staminaProgress->setPercent(float(stamina) * 100 / rules::fullStamina);
 }
 
 void MainMenuLayer::timeUpdate(float seconds) {
     gameobject::User& user = player();
     const int now = util::Tool::currentTimeNow();
-    if (user.getManual() < fullStamina && now > user.getUpdateManualTime()) {
-        user.setUpdateManualTime(now + staminaPollSeconds);
+    if (user.getManual() < rules::fullStamina && now > user.getUpdateManualTime()) {
+        user.setUpdateManualTime(now + rules::secondsForStamina);
         control::UserControl::shareUserControl().ask("user.GetManual");
         showStamina();
     }
@@ -159,21 +156,21 @@ void MainMenuLayer::noticeDone() {
 // ---- Stamina for crystals
 
 void MainMenuLayer::addManual() {
-    if (player().getManual() == fullStamina) return Alert::tell("体力充沛,无需购买体力!");
-    Alert::ask(format("您需要花费%d水晶补满体力吗？", staminaPrice), {this, &MainMenuLayer::buyManual});
+    if (player().getManual() == rules::fullStamina) return Alert::tell("体力充沛,无需购买体力!");
+    Alert::ask(format("您需要花费%d水晶补满体力吗？", rules::feastPrice), {this, &MainMenuLayer::buyManual});
 }
 
 bool MainMenuLayer::hasStamina(int cost) {
     if (player().getManual() >= cost) return true;
-    Alert::ask(format("您的体力不足，花费%d水晶可补满体力，是否继续？", staminaPrice),
+    Alert::ask(format("您的体力不足，花费%d水晶可补满体力，是否继续？", rules::feastPrice),
                {this, &MainMenuLayer::buyManual});
     return false;
 }
 
 void MainMenuLayer::buyManual() {
-    if (player().getTreasure() < staminaPrice)
+    if (player().getTreasure() < rules::feastPrice)
         return Alert::ask("您目前的水晶无法购买体力，请先充值", {this, &MainMenuLayer::showRechargeView});
-    control::StoreControl::shareStoreControl().send("mall.buyItem", {{"itemId", gameobject::StoreItem::staminaRefill}});
+    control::StoreControl::shareStoreControl().send("mall.buyItem", {{"itemId", rules::feast}});
 }
 
 void MainMenuLayer::showRechargeView() {

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int staminaPollSeconds = 300, hour = 3600;
+constexpr int hour = 3600;
 constexpr float fillSeconds = 2;
 constexpr Vec2 energyInset{3, 4};
 
@@ -63,7 +63,7 @@ void MainUpMiddleLayer::timeUpdate(float) {
     gameobject::User& user = player();
     const int now = util::Tool::currentTimeNow();
     if (user.getManual() < user.getMaxManual() && user.getUpdateManualTime() < now) {
-        user.setUpdateManualTime(now + staminaPollSeconds);
+        user.setUpdateManualTime(now + rules::secondsForStamina);
         loadManual();
     }
     refresh();

@@ -53,8 +53,7 @@ void BaokuView::doResetOK() {
 }
 
 void BaokuView::doBuyOK() {
-    constexpr int priceStep = 20, highestPrice = 200;
-    const int price = std::min((player().getBuyFightNum() + 1) * priceStep, highestPrice);
+    const int price = rules::treasureHouseRun(player().getBuyFightNum());
     Alert::ask(format("今日免费重置次数以耗尽，是否花%d水晶购买?", price), {this, &BaokuView::sendResetOrBuy});
 }
 

@@ -11,14 +11,13 @@ using util::tables;
 namespace {
 
 constexpr gameobject::LockMenuType locks[] = {gameobject::lm_General, gameobject::lm_Hard, gameobject::lm_Harder};
-constexpr int fightsADay = 2;
 
 // Difficulty (from 1) and fights left stand in turn. What the server doesn't name hasn't been fought.
 int fightsLeft(int difficulty) {
     const auto& counts = battleTarget().getEctypalMissionCounts();
     for (std::size_t i = 0; i + 1 < counts.size(); i += 2)
         if (counts[i] == difficulty + 1) return counts[i + 1];
-    return fightsADay;
+    return rules::dungeonFightsADay;
 }
 
 }  // namespace
@@ -67,11 +66,12 @@ void EctypeView::showDifficulty(std::size_t difficulty) {
     const Difficulty& one = _difficulties[difficulty];
     const auto* lock = tables().getLockInfo(locks[difficulty]);
     const bool open = !lock || player().getLevel() >= lock->getLevel();
-    const int left = open ? fightsLeft(int(difficulty)) : fightsADay;
+    const int left = open ? fightsLeft(int(difficulty)) : rules::dungeonFightsADay;
     one.lock->setText(open ? "" : format("%d级开启", lock->getLevel()));
     one.padlock->setVisible(!open);
     one.button->setEnabled(open && left > 0);
-    one.message->setText(left > 0 ? format("今日剩余挑战次数：%d/2", left) : "今日次数已用完");
+    one.message->setText(left > 0 ? format("今日剩余挑战次数：%d/%d", left, rules::dungeonFightsADay)
+                                  : "今日次数已用完");
 }
 
 template <int difficulty>

@@ -17,7 +17,7 @@ constexpr const char* ranks[] = {
     "第2001-5000名:", "第5001-10000名:", "第10000名以后:"};
 constexpr const char* victories[] = {"胜利2场:", "胜利5场:", "胜利10场:", "胜利15场:", "胜利25场:"};
 
-constexpr const char* rules =
+constexpr const char* ruleText =
     "1、每天有10次免费的挑战机会，挑战战斗后有5分钟的CD时间\n"
     "2、次数使用完后，可花费水晶购买次数 ( 与VIP等级有关 )\n"
     "3、挑战冷却时间未到时，可花费水晶消除CD时间\n"
@@ -28,25 +28,18 @@ constexpr const char* rules =
     "8、每天23-24点期间进行斗战圣殿当日胜场数结算，期间不能参加斗战圣殿，根据仙道值排名发送奖励\n"
     "9、每周日23-24点期间进行一次仙道值的排名结算，期间不能参加斗战圣殿，根据仙道值排名发送奖励\n";
 
-// The reward level of a rank: 13 is the first place. 0 without a rank.
-int levelOf(int rank) {
-    constexpr int lastOfLevel[] = {1, 2, 3, 10, 20, 50, 200, 500, 1000, 2000, 5000, 10000};
-    if (rank < 1) return 0;
-    const auto better = std::lower_bound(std::begin(lastOfLevel), std::end(lastOfLevel), rank);
-    return 13 - int(better - std::begin(lastOfLevel));
-}
-
 // Icons are tagged from 101 on, their counts from 201 on.
 void showItems(const OpposeItem& reward, const Node& group, bool onlyKnown) {
-    constexpr int icons = 101, counts = 201, gold = 52, crystals = 55;
+    constexpr int icons = 101, counts = 201;
     int place = 0;
     for (const auto& item : reward.getOpposeItemDetail()) {
         auto* icon = dynamic_cast<Sprite*>(group.childByTag(icons + place));
         auto* count = dynamic_cast<Label*>(group.childByTag(counts + place));
         ++place;
         if (!icon || !count) return;
-        const bool known = item->getID() >= gold && item->getID() <= crystals;
-        icon->setFrame(FrameCache::find(format("pvp_icon_%d.png", known || !onlyKnown ? item->getID() : gold)));
+        const bool known = item->getID() >= rules::item::gold && item->getID() <= rules::item::crystals;
+        icon->setFrame(
+            FrameCache::find(format("pvp_icon_%d.png", known || !onlyKnown ? item->getID() : int(rules::item::gold))));
         icon->setVisible(true);
         count->setText(std::to_string(item->getNum()));
         count->setVisible(true);
@@ -66,7 +59,7 @@ void PVPRewardView::bind(Binder& layout) {
 
 // The best ranks stand last in the table.
 void PVPRewardView::onLoaded() {
-    _ruleLabel->setText(rules);
+    _ruleLabel->setText(ruleText);
     showOwn();
     const auto& rewards = util::tables().getOpposeItems();
     std::size_t rank = 0, victory = 0;
@@ -93,7 +86,7 @@ void PVPRewardView::showOwn() {
     const auto& arena = player().getPVPBasicData();
     if (!arena) return;
     _myRank->setText(format("您的仙道值为%d，你的昨日排名为%d，保持此排名,", arena->getPoint(), arena->getRank()));
-    const auto* reward = util::tables().getOpposeItemByLevel(levelOf(arena->getRank()));
+    const auto* reward = util::tables().getOpposeItemByLevel(rules::arenaBracket(arena->getRank()));
     if (!reward) return;
     _myReward->setVisible(true);
     showItems(*reward, *_myReward, false);

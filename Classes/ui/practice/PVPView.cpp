@@ -11,9 +11,6 @@ using control::PVPControl;
 
 namespace {
 
-constexpr int fightPrice = 10;  // for the first fights bought, and so much more each further time
-constexpr int coolPrice = 10;
-
 // None until the server has told it.
 const gameobject::PVPBasic* arena() {
     return player().getPVPBasicData().get();
@@ -24,7 +21,7 @@ int coolDown() {
 }
 
 int priceOfFights() {
-    return fightPrice * (arena()->getBuyTimes() + 1);
+    return rules::arenaFights(arena()->getBuyTimes());
 }
 
 }  // namespace
@@ -94,7 +91,7 @@ void PVPView::updateUI() {
     if (arena()) {
         _rankLabel->setText(std::to_string(arena()->getRank()));
         _winCount->setText(std::to_string(arena()->getVictory()));
-        _fightTimes->setText(format("%d/10", arena()->getAvailableFight()));
+        _fightTimes->setText(format("%d/%d", arena()->getAvailableFight(), rules::arenaFightsADay));
         _pointLabel->setText(std::to_string(arena()->getPoint()));
     }
     showDefence();
@@ -132,7 +129,7 @@ void PVPView::showTimes() {
     _reflashOpponents->setVisible(arena() && !cooling && !spent);
     if (!arena()) return;
     if (cooling) _resetTime->setText(util::Tool::getTimeBySec(coolDown()) + "后");
-    _buyValue->setText(format("X%d", cooling ? coolPrice : priceOfFights()));
+    _buyValue->setText(format("X%d", cooling ? rules::arenaCoolDown : priceOfFights()));
 
     if (isClosing()) return;  // the bottom bar is the next page's by now
     constexpr int day = 24 * 3600;
@@ -162,9 +159,8 @@ void PVPView::reflashOpponents() {
 }
 
 void PVPView::buyFightTimes() {
-    constexpr int enough = 10;
     if (!arena()) return;
-    if (arena()->getAvailableFight() >= enough) return Alert::tell("当前挑战次数已达上限，无法购买！");
+    if (arena()->getAvailableFight() >= rules::arenaFightsADay) return Alert::tell("当前挑战次数已达上限，无法购买！");
     if (player().getTreasure() < priceOfFights()) return Alert::tell("水晶不足，无法购买！");
     Alert::ask(format("是否花费%d水晶购买竞技场次数?", priceOfFights()), {this, &PVPView::buyFightTimesOK});
 }
@@ -174,8 +170,8 @@ void PVPView::buyFightTimesOK() {
 }
 
 void PVPView::coolOpponents() {
-    if (player().getTreasure() < coolPrice) return Alert::tell("水晶不足，无法购买！");
-    Alert::ask(format("是否花费%d水晶消除冷却时间?", coolPrice), {this, &PVPView::coolOpponentsOK});
+    if (player().getTreasure() < rules::arenaCoolDown) return Alert::tell("水晶不足，无法购买！");
+    Alert::ask(format("是否花费%d水晶消除冷却时间?", rules::arenaCoolDown), {this, &PVPView::coolOpponentsOK});
 }
 
 void PVPView::coolOpponentsOK() {

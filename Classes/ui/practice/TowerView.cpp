@@ -14,9 +14,6 @@ using gameobject::Tower;
 
 namespace {
 
-constexpr int vipForClimb = 5;
-constexpr int resetPrice = 25;  // for the first one, and so much more for each further one
-
 const gameobject::List<const Tower>& floors() {
     return util::tables().getTowers();
 }
@@ -63,7 +60,7 @@ void TowerView::onLoaded() {
 
 void TowerView::shown() {
     _reset->setEnabled(false);
-    _onekey->setEnabled(player().getVipLevel() >= vipForClimb);
+    _onekey->setEnabled(player().getVipLevel() >= rules::vipToClimb);
     // A new day, also one that a corrected clock brings, begins on the ground.
     const auto& tower = player().getTowerData();
     if (tower && tower->getRankTime() == util::Tool::currentDateNow())
@@ -81,9 +78,9 @@ void TowerView::loadDate() {
 }
 
 void TowerView::showBottomBar(MainMenuLayer& bar) {
-    const bool canClimb = player().getVipLevel() >= vipForClimb;
+    const bool canClimb = player().getVipLevel() >= rules::vipToClimb;
     bar.bottomTurn2Cancel(HomeScene::getInstance(), &HomeScene::openPracticeView,
-                          canClimb ? "" : format("VIP%d可一键登塔", vipForClimb));
+                          canClimb ? "" : format("VIP%d可一键登塔", rules::vipToClimb));
 }
 
 void TowerView::updateUI() {
@@ -108,7 +105,7 @@ void TowerView::openRank() {
 void TowerView::reset() {
     const auto& tower = player().getTowerData();
     if (!tower) return;
-    Alert::ask(format("重置万妖塔将花费水晶:%d", resetPrice * (tower->getBuyTimes() + 1)), {this, &TowerView::onReset});
+    Alert::ask(format("重置万妖塔将花费水晶:%d", rules::towerReset(tower->getBuyTimes())), {this, &TowerView::onReset});
 }
 
 void TowerView::onReset() {

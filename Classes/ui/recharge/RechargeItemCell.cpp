@@ -12,7 +12,7 @@ void RechargeItemCell::bind(Binder& layout) {
 
 void RechargeItemCell::onInit(const MonthVipItem* product) {
     const std::string left = product->isCard() ? RechargeItemList::remainder() : "";
-    const char* card = product->getItemID() == MonthVipItem::monthCard ? " 月卡生效中，剩余" : " 周卡生效中，剩余";
+    const char* card = product->getItemID() == rules::monthCard ? " 月卡生效中，剩余" : " 周卡生效中，剩余";
     _namelabel->setText(product->getTitle());
     _pricelabel->setText(format("%d元", product->getPrice()));
     _desclabel->setText(left.empty() ? product->getDes() : card + left);

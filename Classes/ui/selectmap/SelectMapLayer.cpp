@@ -19,8 +19,7 @@ using util::tables;
 namespace {
 
 constexpr int neutralHero = 101;
-constexpr int sweepStars = 3, sweepVip = 1, sweepTenVip = 4;
-constexpr int firstBagSize = 49;  // of level 0; each level has room for one more
+constexpr int sweepStars = 3;
 constexpr float tickSeconds = 1;
 
 MainMenuLayer& hud() {
@@ -135,8 +134,8 @@ bool SelectMapLayer::canSweep() const {
 }
 
 std::string SelectMapLayer::sweepHint() const {
-    const bool needsVip = canSweep() && player().getVipLevel() < sweepTenVip;
-    return needsVip ? format("VIP%d可扫荡1次，VIP%d可扫荡10次", sweepVip, sweepTenVip) : "";
+    const bool needsVip = canSweep() && player().getVipLevel() < rules::vipToSweepTen;
+    return needsVip ? format("VIP%d可扫荡1次，VIP%d可扫荡10次", rules::vipToSweep, rules::vipToSweepTen) : "";
 }
 
 void SelectMapLayer::showMissions() {
@@ -167,16 +166,16 @@ void SelectMapLayer::showChosen() {
         if (i < awards.size()) showAward(*_award[i], *awards[i]);
     }
     _sweep->setVisible(canSweep());
-    _sweep->setEnabled(player().getVipLevel() >= sweepVip);
+    _sweep->setEnabled(player().getVipLevel() >= rules::vipToSweep);
     _sweepTen->setVisible(canSweep());
-    _sweepTen->setEnabled(player().getVipLevel() >= sweepTenVip);
+    _sweepTen->setEnabled(player().getVipLevel() >= rules::vipToSweepTen);
     _closedHint->setVisible(!isFinished() && !canSweep());
     hud().bottomDescriptionText(sweepHint());
 }
 
 void SelectMapLayer::fight(const Missions& mission) {
     const int needed = mission.getMissionsLevel();
-    if (int(player().getUserHeros().size()) > player().getLevel() + firstBagSize)
+    if (int(player().getUserHeros().size()) > rules::bagSize(player().getLevel()))
         return Alert::ask("您的背包不足，是否删除部分卡牌？", {&hud(), &MainMenuLayer::backHome});
     if (!hud().hasStamina(mission.getTili())) return;
     if (needed > player().getLevel()) return Alert::tell(format("您的等级不够，到%d等级才能开放", needed));
@@ -241,9 +240,8 @@ void SelectMapLayer::timeUpdate(float) {
 }
 
 void SelectMapLayer::offerReset() {
-    constexpr int firstPrice = 5, mostDoublings = 6;
-    const int price = firstPrice << std::clamp(elite.resets, 0, mostDoublings);
-    Alert::ask(format("是否花费%d水晶重置1次精英副本?", price), {this, &SelectMapLayer::reset});
+    Alert::ask(format("是否花费%d水晶重置1次精英副本?", rules::eliteReset(elite.resets)),
+               {this, &SelectMapLayer::reset});
 }
 
 void SelectMapLayer::reset() {

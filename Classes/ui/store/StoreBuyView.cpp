@@ -47,7 +47,7 @@ void StoreBuyView::onAffirm() {
 
 void StoreBuyView::buyItem() const {
     const int id = _goods->getMallItemID();
-    if (id == StoreItem::staminaRefill && player().getManual() == player().getMaxManual())
+    if (id == rules::feast && player().getManual() == player().getMaxManual())
         return Alert::tell("您目前的体力已满,无法购买!");
     control::StoreControl::shareStoreControl().send(
         "mall.buyItem", {{"itemId", std::to_string(id)}, {"buyNum", std::to_string(_goods->getCount())}});

@@ -11,9 +11,14 @@ void StoreHeroCardView::bind(Binder& layout) {
     layout.member("_freeLuckyBTN1", _freeLuckyBTN1).member("_freeLuckyBTN2", _freeLuckyBTN2);
     layout.member("_freeLuckyBTN3", _freeLuckyBTN3);
     layout.member("_timesLayer", _timesLayer).member("_freeLayer", _freeLayer).member("_usedUp", _usedUp);
+    layout.member("_prices", _prices);
     layout.handler("freeLuckyDraw1:", &StoreHeroCardView::freeLuckyDraw1)
         .handler("freeLuckyDraw2:", &StoreHeroCardView::freeLuckyDraw2)
         .handler("freeLuckyDraw3:", &StoreHeroCardView::freeLuckyDraw3);
+}
+
+void StoreHeroCardView::onLoaded() {
+    showNumbers(_prices, std::array{rules::goldForDraw, rules::draw, rules::tenDraws});
 }
 
 void StoreHeroCardView::onEnter() {
@@ -38,8 +43,8 @@ void StoreHeroCardView::uptime(float) {
         button.setEnabled(isLeft);
         if (stamp < _usedUp.size()) _usedUp[stamp]->setVisible(!isLeft);
     };
-    allow(0, *_freeLuckyBTN2, draw->getDrawTimes() < DrawData::most);
-    allow(1, *_freeLuckyBTN3, draw->getTenDrawTimes() < DrawData::mostTens);
+    allow(0, *_freeLuckyBTN2, draw->getDrawTimes() < rules::drawsADay);
+    allow(1, *_freeLuckyBTN3, draw->getTenDrawTimes() < rules::tenDrawsADay);
 }
 
 bool StoreHeroCardView::isFreeDraw(int index) const {
@@ -49,16 +54,16 @@ bool StoreHeroCardView::isFreeDraw(int index) const {
 // ---- Drawing
 
 void StoreHeroCardView::freeLuckyDraw1() {
-    if (!isFreeDraw(0) && player().getGold() < DrawData::goldPrice) return Alert::tell("金币不足");
+    if (!isFreeDraw(0) && player().getGold() < rules::goldForDraw) return Alert::tell("金币不足");
     control::StoreControl::shareStoreControl().buyStoreCard(DrawData::forGold);
 }
 
 void StoreHeroCardView::freeLuckyDraw2() {
-    buy(DrawData::forCrystals, isFreeDraw(1) || player().getTreasure() >= DrawData::crystalPrice);
+    buy(DrawData::forCrystals, isFreeDraw(1) || player().getTreasure() >= rules::draw);
 }
 
 void StoreHeroCardView::freeLuckyDraw3() {
-    buy(DrawData::tenAtOnce, player().getTreasure() >= DrawData::tenPrice);
+    buy(DrawData::tenAtOnce, player().getTreasure() >= rules::tenDraws);
 }
 
 void StoreHeroCardView::buy(int kind, bool canPay) {

@@ -7,6 +7,7 @@ class StoreHeroCardView : public Layer {
 public:
     static Ref<StoreHeroCardView> create() { return createWithInit<StoreHeroCardView>(); }
     void bind(Binder& layout) override;
+    void onLoaded() override;
     void onEnter() override;
 
     bool isFreeDraw(int index) const;  // 0 for gold, 1 for crystals
@@ -21,5 +22,6 @@ private:
 
     Ref<ImageItem> _freeLuckyBTN1, _freeLuckyBTN2, _freeLuckyBTN3;
     Ref<Label> _normal_time, _specialTime;
+    std::vector<Ref<Label>> _prices;
     std::vector<Ref<Node>> _timesLayer, _freeLayer, _usedUp;  // for gold, for crystals
 };

@@ -37,7 +37,7 @@ void SystemGiftView::onEnter() {
 void SystemGiftView::reflashCode(const std::string& code, bool store) {
     const int award = player().getInviteAward(), friends = player().getInviteFriend();
     if (store) Settings::set(codeKey(), code);
-    if (award == 0 && friends >= SystemInviteView::INVITE_FRIEND_COUNT.back()) Settings::set(completeKey(), true);
+    if (award == 0 && friends >= rules::invitedFriends.back()) Settings::set(completeKey(), true);
     Settings::flush();
     if (award > 0) runSequence(this, "getAward");
     _mycode->setText(code);

@@ -17,9 +17,9 @@ void SystemInviteView::onEnter() {
 
 void SystemInviteView::onInit() {
     const int award = player().getInviteAward(), friends = player().getInviteFriend();
-    const std::size_t stages = std::min({_awardBack.size(), _awardBtn.size(), INVITE_FRIEND_COUNT.size()});
+    const std::size_t stages = std::min({_awardBack.size(), _awardBtn.size(), rules::invitedFriends.size()});
     for (std::size_t i = 0; i < stages; ++i) {
-        const bool waits = award >> i & 1, isReached = friends >= INVITE_FRIEND_COUNT[i];
+        const bool waits = award >> i & 1, isReached = friends >= rules::invitedFriends[i];
         _awardBack[i]->setFrameName(format("system_invite_di%zu_%s.png", i + 1, waits ? "z" : "i"));
         _awardBtn[i]->setDisabledFrame(
             FrameCache::find(isReached ? "system_invite_get_i2.png" : "system_invite_get_i1.png"));

@@ -1,15 +1,11 @@
 #pragma once
 
-#include <array>
-
 #include "Classes/control/ActivityControl.h"
 #include "Classes/widgets/Common.h"
 
 // What the player gets for friends who began with his gift code, in five stages.
 class SystemInviteView : public Layer, public Shows<control::InviteScreen> {
 public:
-    static constexpr std::array INVITE_FRIEND_COUNT{1, 5, 10, 15, 20};
-
     static Ref<SystemInviteView> create() { return createWithInit<SystemInviteView>(); }
     void bind(Binder& layout) override;
     void onEnter() override;
