@@ -69,7 +69,7 @@ private:
 void HPLine::count(int hp) {
     _currentHP = std::min(hp, _hpMax);
     char text[32];
-    std::snprintf(text, sizeof(text), "%d / %d", _currentHP, _hpMax);
+    std::snprintf(text, sizeof(text), "%d / %d", std::max(_currentHP, 0), _hpMax);  // a blow may take more than he has
     _label->setText(text);
 }
 
