@@ -75,6 +75,12 @@ void countFrame() {
     if (!Stage::get().hasEnded()) onMainThread(countFrame);
 }
 
+void tell(Uint32 type) {
+    SDL_Event event{};
+    event.type = type;
+    SDL_PushEvent(&event);
+}
+
 }  // namespace
 
 extern "C" {
@@ -92,11 +98,13 @@ JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_runMain(JNIEnv* env, jcla
     reinterpret_cast<SDL_main_func>(dlsym(game, "SDL_main"))(1, arguments);
 }
 
-// And when the phone destroys it.
+// And when the player leaves for another program, or the phone destroys it.
+JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_pause(JNIEnv*, jclass) {
+    tell(SDL_APP_WILLENTERBACKGROUND);
+}
+
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_destroy(JNIEnv*, jclass) {
-    SDL_Event event{};
-    event.type = SDL_APP_TERMINATING;
-    SDL_PushEvent(&event);
+    tell(SDL_APP_TERMINATING);
 }
 
 JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_leaveQuestionsOpen(JNIEnv*, jclass, jboolean open) {

@@ -20,6 +20,8 @@ public class PhoneTest {
     // In the helper: the activity's part, and the channel's when it asks the player whether he wants to leave.
     static native void runMain(String library);
 
+    static native void pause();
+
     static native void destroy();
 
     static native void leaveQuestionsOpen(boolean open);
@@ -63,8 +65,7 @@ public class PhoneTest {
         return drawing;
     }
 
-    static void close(GameActivity activity, Thread drawing) throws InterruptedException {
-        activity.closeApp();
+    static void end(GameActivity activity, Thread drawing) throws InterruptedException {
         drawing.join(20000);
         if (drawing.isAlive()) throw new AssertionError("the game doesn't end");
         activity.closeApp(); // the activity goes, too; the next game isn't meant
@@ -97,22 +98,26 @@ public class PhoneTest {
             "pushMessage 免费抽卡时间到了哦！ 600 5", "pushMessage 02:11 0 0", "pushMessage verify mark-1 0 0",
             "pushMessage login scene 0 0");
 
-        close(activity, drawing);
+        activity.closeApp();
+        end(activity, drawing);
 
         // The process has stayed, and the player opens the game again, now through the window library's activity. The
-        // phone destroys it while the channel asks whether he wants to leave. Then he comes back.
-        for (boolean destroyed : new boolean[] {true, false}) {
+        // phone destroys it while the channel asks whether he wants to leave, then in the background, where nobody has
+        // asked him yet. Then he comes back.
+        for (String end : new String[] {"asked", "paused", "closed"}) {
             drawing = open(() -> runMain(arguments[1]));
             activity.openNotice();
             awaitFrames(5);
             expect("the game of the library's activity", running, "pushMessage notice 0 0");
-            leaveQuestionsOpen(destroyed);
-            if (destroyed) {
-                activity.closeApp();
-                awaitFrames(5);
-                destroy();
+            leaveQuestionsOpen(end.equals("asked"));
+            if (end.equals("paused")) {
+                pause();
+                Thread.sleep(100);
             }
-            close(activity, drawing);
+            activity.closeApp();
+            if (end.equals("asked")) awaitFrames(5);
+            if (!end.equals("closed")) destroy();
+            end(activity, drawing);
         }
         answerByHand();
 
