@@ -115,6 +115,7 @@ void tellServer(const Payment& payment) {
     request->url = payment.serverUrl;
     request->method = engine::HttpRequest::Method::post;
     request->body = engine::json::write(notice);
+    request->inBackground = true;  // the player goes on meanwhile
     request->done = engine::HttpRequest::Done::always([payment](auto*, const engine::HttpResponse& response) {
         constexpr int secondsBetween = 3;
         auto& payments = sdk().payments;

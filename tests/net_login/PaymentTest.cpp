@@ -146,6 +146,15 @@ TEST_F(PaymentTest, ALostAnswerIsNoFailedPaymentAndNobodyHearsOfAnothers) {
     EXPECT_EQ(crystals(), before + 100);
 }
 
+TEST_F(PaymentTest, NobodyWaitsForAnothersPayment) {
+    const HttpServer silent;  // not started: it takes connections and says nothing
+    GameProxy::answerByHand(false);
+    GameProxy::Pay(1000, "100水晶", 1, "mark", silent.url, std::make_shared<PayCallBackImpl>("mark"));
+    GameProxy::answerByHand(true);
+    EXPECT_NE(order(1), "");
+    EXPECT_TRUE(engine::Http::isWaiting()) << "the order came after the payment";
+}
+
 TEST_F(PaymentTest, AnotherPlayerGetsNothingAndTheNextLoginBringsItBack) {
     const std::string mark = order(2);
     pay(mark, 20);
