@@ -66,6 +66,8 @@ bool openWindow(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    // Else a phone that is held upright at the start keeps the game upright.
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     // Nobody reads the events of a play: whoever ends it means it.
     if (options.offscreen) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     const char* driver = SDL_GetCurrentVideoDriver();
