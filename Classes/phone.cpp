@@ -35,13 +35,12 @@ void start(int width, int height, const std::string& folder) {
     engine::Window::run(application);
 
     // The process may stay, and start the game again: nothing of this time may be left then.
-    engine::Sound::stopMusic();
-    engine::Sound::stopEffects();
     engine::java::on("closeApp", nullptr);  // nobody is asked now: the answer would end the next game
     engine::runMainThreadWork();
     engine::Stage::get().reset();
     returntologin::nowhere();
     engine::Stage::get().reset();
+    engine::Sound::close();
     engine::Window::close();
 }
 

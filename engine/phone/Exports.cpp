@@ -24,7 +24,8 @@ JNIEXPORT int SDL_main(int, char**) {
 #else
     const char* folder = nullptr;  // where desktops keep it
 #endif
-    java::surfaceReady(display.w, display.h, folder ? folder : "");
+    // What the library knows of this activity and its display doesn't hold for the next one.
+    if (java::surfaceReady(display.w, display.h, folder ? folder : "")) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return 0;
 }
 

@@ -85,10 +85,12 @@ struct Player {
     }
 };
 
-// Never destroyed: the library's thread may still be mixing while the program ends.
+// Not destroyed by itself: the library's thread may still be mixing while the program ends.
+Player* open = nullptr;
+
 Player& player() {
-    static auto& player = *new Player;
-    return player;
+    if (!open) open = new Player;
+    return *open;
 }
 
 }  // namespace
@@ -159,6 +161,17 @@ float Sound::effectVolume() {
 
 int Sound::effectsPlaying() {
     return player().ready ? Mix_Playing(-1) : 0;
+}
+
+void Sound::close() {
+    if (!open) return;
+    const bool ready = open->ready;
+    stopMusic();
+    stopEffects();
+    delete std::exchange(open, nullptr);
+    if (!ready) return;
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 const std::string& Sound::lastMusic() {

@@ -23,6 +23,8 @@ public:
     static void forgetEffects();  // after files have come or gone
     static float effectVolume();
     static int effectsPlaying();
+    // Gives the device back, which needs power also while nothing plays. The next sound opens it again.
+    static void close();
 
     // What was asked to play last, sound device or not: tests read it.
     static const std::string& lastMusic();

@@ -96,6 +96,7 @@ JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_runMain(JNIEnv* env, jcla
     void* game = dlopen(java::textOf(env, library)->c_str(), RTLD_NOW);
     char name[] = "app_process", *arguments[] = {name, nullptr};
     reinterpret_cast<SDL_main_func>(dlsym(game, "SDL_main"))(1, arguments);
+    if (SDL_WasInit(SDL_INIT_AUDIO | SDL_INIT_VIDEO)) push("devices still open", 0, 0);
 }
 
 // And when the player leaves for another program, or the phone destroys it.
