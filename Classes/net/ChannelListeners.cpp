@@ -81,6 +81,9 @@ void answerPhone() {
     engine::java::on("logoutSeuccess", [](const Fields&) { returntologin::all(); });
     engine::java::on("openNotice", [](const Fields&) { onScreen(&LoginDoor::openNotice); });
     engine::java::on("closeLoading", [](const Fields&) { onScreen(&LoginDoor::closeLoading); });
-    engine::java::on("closeApp", [](const Fields&) { closeApp(); });
+    engine::java::on("closeApp", [](const Fields&) {
+        log("11111111");
+        closeApp();
+    });
     engine::java::on("validateUpdateStrat", validateUpdateStrat);
 }
