@@ -294,8 +294,9 @@ bool Window::open(const WindowOptions& options) {
     skipLeakCheck();
 #ifdef M_TRIM_THRESHOLD
     // Software drawing allocates and frees megabytes in each frame; giving them back to the system each time costs more
-    // than the drawing.
+    // than the drawing. The same goes for files and small pictures.
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
 #endif
     state().offscreen = options.offscreen;
     state().open = true;

@@ -101,38 +101,44 @@ GLuint Pages::makeTexture(int width, int height, const void* pixels, bool neares
 
 namespace {
 
-// With a border of repeated pixels, which keeps neighbours out of smoothed edges.
-Image::Pixels copyPart(const Image& image, const PixelRect& part, int border) {
-    const int width = part.width + 2 * border, height = part.height + 2 * border;
-    Image::Pixels copied(static_cast<std::size_t>(width) * height * 4);
+// Rows of a part, counted from its border's first one. The border repeats the outermost pixels, which keeps neighbours
+// out of smoothed edges.
+void copyRows(const Image& image, const PixelRect& part, int border, int first, int count, std::uint8_t* to) {
     const std::size_t line = static_cast<std::size_t>(part.width) * 4;
-    for (int y = 0; y < height; ++y) {
+    for (int y = first; y < first + count; ++y) {
         const int row = part.y + std::clamp(y - border, 0, part.height - 1);
         const std::uint8_t* from = &image.pixels[(static_cast<std::size_t>(row) * image.width + part.x) * 4];
-        std::uint8_t* to = &copied[static_cast<std::size_t>(y) * width * 4];
         for (int i = 0; i < border; ++i, to += 4) std::memcpy(to, from, 4);
         std::memcpy(to, from, line);
         to += line;
         for (int i = 0; i < border; ++i, to += 4) std::memcpy(to, from + line - 4, 4);
     }
-    return copied;
 }
 
 }  // namespace
 
 GLuint Pages::makeOwn(const Image& image, const PixelRect& part, bool nearest) {
-    const bool isWhole = part.width == image.width && part.height == image.height;
-    return makeTexture(part.width, part.height, isWhole ? image.pixels.data() : copyPart(image, part, 0).data(),
-                       nearest);
+    if (part.width == image.width)
+        return makeTexture(part.width, part.height, &image.pixels[static_cast<std::size_t>(part.y) * part.width * 4],
+                           nearest);
+    const GLuint handle = makeTexture(part.width, part.height, nullptr, nearest);
+    uploadPart(handle, 0, 0, image, part, 0);
+    return handle;
 }
 
 GLuint Pages::makeForDrawing(int width, int height, bool nearest) {
     return makeTexture(width, height, nullptr, nearest);
 }
 
-void Pages::uploadPart(const Page& page, int x, int y, int width, int height, const void* pixels) {
-    glBindTexture(GL_TEXTURE_2D, page.handle);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+void Pages::uploadPart(GLuint handle, int x, int y, const Image& image, const PixelRect& part, int border) {
+    const int width = part.width + 2 * border, height = part.height + 2 * border;
+    const int most = std::max(1, static_cast<int>(_strip.size()) / 4 / width);
+    glBindTexture(GL_TEXTURE_2D, handle);
+    for (int row = 0; row < height; row += most) {
+        const int rows = std::min(most, height - row);
+        copyRows(image, part, border, row, rows, _strip.data());
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y + row, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, _strip.data());
+    }
     changed = true;
     ++uploads;
     uploadedBytes += static_cast<std::size_t>(width) * height * 4;
@@ -148,9 +154,9 @@ Pages::Page* Pages::makePage(bool nearest) {
         std::make_unique<Page>(Page{makeTexture(width, height, nullptr, nearest), {width, height}, nearest, 0}));
     Page* page = _pages.back().get();
     constexpr int block = whitePlace * 2;
-    const std::vector<std::uint8_t> white(block * block * 4, 255);
+    const Image white{block, block, Image::Pixels(block * block * 4, 255)};
     page->room.take(block, block);
-    uploadPart(*page, 0, 0, block, block, white.data());
+    uploadPart(page->handle, 0, 0, white, {0, 0, block, block}, 0);
     return page;
 }
 
@@ -177,7 +183,7 @@ Pages::Room Pages::put(const Image& image, const PixelRect& part, bool nearest) 
         room.place = *place;
     }
     ++room.page->pictures;
-    uploadPart(*room.page, room.place.x, room.place.y, width, height, copyPart(image, part, 1).data());
+    uploadPart(room.page->handle, room.place.x, room.place.y, image, part, 1);
     return room;
 }
 

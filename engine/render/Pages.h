@@ -91,11 +91,13 @@ public:
 private:
     Page* makePage(bool nearest);
     GLuint makeTexture(int width, int height, const void* pixels, bool nearest);
-    void uploadPart(const Page& page, int x, int y, int width, int height, const void* pixels);
+    void uploadPart(GLuint handle, int x, int y, const Image& image, const PixelRect& part, int border);
 
     std::vector<std::unique_ptr<Page>> _pages;
     std::vector<Room> _leaving;
     std::vector<GLuint> _dying;
+    // Parts of pictures are copied strip by strip through the same memory: fresh memory is slower than the copying.
+    std::vector<std::uint8_t> _strip = std::vector<std::uint8_t>(longestSide * 64 * 4);
     std::uint32_t _generation = 1;
     bool _ready = false;
 };

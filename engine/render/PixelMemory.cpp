@@ -17,6 +17,12 @@ struct Spare {
     std::size_t bytes = 0;
 };
 
+// A piece that begins with one of the system's large pages consists of them, where they are to be had.
+std::align_val_t alignmentOf(std::size_t size) {
+    constexpr std::size_t largePage = 2 << 20;
+    return std::align_val_t(size < largePage ? alignof(std::max_align_t) : largePage);
+}
+
 Spare& spare() {
     static auto* all = new Spare;  // pictures in static places end late
     return *all;
@@ -30,7 +36,7 @@ void* takePixels(std::size_t bytes) {
     Spare& all = spare();
     const std::lock_guard lock(all.mutex);
     auto& fitting = all.pieces[static_cast<std::size_t>(std::countr_zero(size))];
-    if (fitting.empty()) return ::operator new(size);
+    if (fitting.empty()) return ::operator new(size, alignmentOf(size));
     void* pixels = fitting.back();
     fitting.pop_back();
     all.bytes -= size;
@@ -41,7 +47,7 @@ void givePixelsBack(void* pixels, std::size_t bytes) {
     const std::size_t size = std::bit_ceil(bytes);
     Spare& all = spare();
     const std::lock_guard lock(all.mutex);
-    if (all.bytes + size > mostSpare) return ::operator delete(pixels);
+    if (all.bytes + size > mostSpare) return ::operator delete(pixels, alignmentOf(size));
     all.bytes += size;
     all.pieces[static_cast<std::size_t>(std::countr_zero(size))].push_back(pixels);
 }
