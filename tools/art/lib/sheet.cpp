@@ -140,6 +140,8 @@ std::string png(Canvas& picture, ColorRange colors) {
         png_set_PLTE(writer, info, shades.data(), static_cast<int>(shades.size()));
         if (!alphas.empty()) png_set_tRNS(writer, info, alphas.data(), static_cast<int>(alphas.size()), nullptr);
     } else {
+        // The cleverer filters save nothing here, and a picture takes half as long again to read.
+        png_set_filter(writer, PNG_FILTER_TYPE_BASE, PNG_FILTER_NONE | PNG_FILTER_SUB | PNG_FILTER_UP);
         std::transform(pixels.begin(), pixels.end(), pixels.begin(), straight);
     }
     png_write_info(writer, info);
