@@ -71,6 +71,10 @@ void BattlePictures::wantFigure(const gameobject::Hero& hero) {
 
 bool BattlePictures::readNext() {
     if (_read == _wanted.size()) return false;
-    if (auto held = read(_wanted[_read++])) _held.push_back(std::move(held));
+    const std::string& next = _wanted[_read];
+    const bool isPicture = !next.ends_with(".ccbi") && !next.ends_with(".mp3");
+    if (isPicture && !TextureCache::decodeAhead(next)) return true;
+    ++_read;
+    if (auto held = read(next)) _held.push_back(std::move(held));
     return true;
 }

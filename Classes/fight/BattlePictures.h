@@ -24,7 +24,7 @@ public:
     void want(const std::string& file);  // a picture, a sheet, a layout or a sound
     void wantSpell(int skill);
     void wantFigure(const gameobject::Hero& hero);
-    // One more file. False when all are there.
+    // One more file, once another thread has decoded it. False when all are there.
     bool readNext();
 
     // What a skill looks like; null without the table.

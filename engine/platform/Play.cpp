@@ -25,6 +25,8 @@ constexpr int finger = 0;
 void frame(bool drawn) {
     // A server needs real time: while an answer is awaited, the game's time runs no faster.
     if (Http::isWaiting()) std::this_thread::sleep_for(std::chrono::duration<float>(Stage::frameInterval));
+    // The same pictures are there in the same frame each time.
+    TextureCache::waitForDecoding();
     Clock::advance(Stage::frameInterval);
     if ((drawn || measures::isWatching()) && Window::isOpen())
         Window::step(Stage::frameInterval);

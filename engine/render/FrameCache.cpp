@@ -75,15 +75,19 @@ std::string siblingOf(const std::string& file, const std::string& name) {
     return slash == std::string::npos ? name : file.substr(0, slash + 1) + name;
 }
 
-std::string textureNameOf(const std::string& file, const Plist& sheet) {
+}  // namespace
+
+bool TextureAccess::hasSheet(const std::string& file) {
+    return cache().sheets.contains(file);
+}
+
+std::string TextureAccess::pictureOf(const std::string& file, const Plist& sheet) {
     const std::string& named = sheet["metadata"]["textureFileName"].text();
     if (!named.empty()) return siblingOf(file, named);
     const auto dot = file.rfind('.'), slash = file.rfind('/');
     const bool hasEnding = dot != std::string::npos && (slash == std::string::npos || dot > slash);
     return file.substr(0, hasEnding ? dot : std::string::npos) + ".png";
 }
-
-}  // namespace
 
 void FrameCache::addSheet(const std::string& file) {
     addSheet(file, {});
@@ -116,7 +120,8 @@ void FrameCache::load(const std::string& file, const std::string& textureFile) {
     const bool known = cache().complained.contains(file);
     const auto sheet = known ? Plist::parse(Files::read(file)) : Plist::load(file);
     if (!sheet) return void(cache().complained.insert(file));
-    const auto texture = TextureAccess::load(textureFile.empty() ? textureNameOf(file, *sheet) : textureFile);
+    const auto texture =
+        TextureAccess::load(textureFile.empty() ? TextureAccess::pictureOf(file, *sheet) : textureFile);
     if (!texture) return cache().complain(file, "sprite sheet without its texture");
 
     std::vector<std::string> names, misplaced;

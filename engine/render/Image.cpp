@@ -60,8 +60,9 @@ Image blankFor(std::string_view jpeg) {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Image readJpeg(std::string_view bytes) {
+    static const int prepared = IMG_Init(IMG_INIT_JPG);  // which isn't for several threads at once
     Image image = blankFor(bytes);
-    if (!image) return {};
+    if (!image || !prepared) return {};
     const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1),
                        SDL_FreeSurface);
     if (!read || read->w != image.width || read->h != image.height) return {};

@@ -132,6 +132,9 @@ struct TextureAccess {
     static void giveBack(Texture& texture);
     // A texture as from the cache, but a fresh one's pixels are still at hand.
     static Ref<Texture> load(const std::string& file);
+    static bool hasSheet(const std::string& file);
+    // The file that a sheet's frames are parts of. Any thread may ask.
+    static std::string pictureOf(const std::string& file, const Plist& sheet);
     // Sheets that were only asked for one of their frames, and whose holders have gone.
     static void leaveUnheldSheets();
     // What of a frame is inked and solid, while the pixels are still at hand.

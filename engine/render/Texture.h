@@ -83,6 +83,10 @@ public:
 class TextureCache {
 public:
     static Ref<Texture> load(const std::string& file);
+    // Has another thread decode a picture, or that of a sheet, before it is loaded. False while that takes: ask again
+    // in the next frame. Who loads it at once needn't care. One at a time, so that only one takes memory.
+    static bool decodeAhead(const std::string& file);
+    static void waitForDecoding();  // the result is there in the next frame
     static void remove(const std::string& file);
     static void removeUnused();
     static void clear();  // whoever shows a picture keeps it

@@ -1,8 +1,11 @@
+#include <future>
 #include <map>
 #include <set>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "engine/base/MainQueue.h"
+#include "engine/base/Plist.h"
 #include "engine/render/Pages.h"
 
 namespace engine {
@@ -18,7 +21,59 @@ Image readImage(const std::string& file) {
     return Files::readFirst(file, [](const std::string& one) { return Image::decode(Files::read(one)); });
 }
 
+// What another thread decodes or has decoded; the main thread alone looks at it.
+struct Ahead {
+    std::string wanted;  // a picture or a sheet
+    bool isThere = false;
+    std::string picture;  // what was found, if anything
+    Image image;
+    std::future<void> thread;
+};
+// Never destroyed: the program may end meanwhile.
+Ahead& ahead() {
+    static auto* one = new Ahead;
+    return *one;
+}
+
+void decode(const std::string& wanted) {
+    std::string picture = wanted;
+    if (wanted.ends_with(".plist"))
+        if (const auto sheet = Plist::parse(Files::read(wanted))) picture = TextureAccess::pictureOf(wanted, *sheet);
+    onMainThread([wanted, picture, image = std::make_shared<Image>(readImage(picture))] {
+        Ahead& one = ahead();
+        if (one.wanted != wanted) return;  // nobody waits for it any more
+        one.isThere = true;
+        one.picture = picture;
+        one.image = std::move(*image);
+    });
+}
+
+Image takeImage(const std::string& file) {
+    Image image = ahead().picture == file ? std::exchange(ahead().image, {}) : Image{};
+    return image ? std::move(image) : readImage(file);
+}
+
 }  // namespace
+
+bool TextureCache::decodeAhead(const std::string& file) {
+    if (textures().contains(file) || TextureAccess::hasSheet(file)) return true;
+    Ahead& one = ahead();
+    if (one.wanted == file) return one.isThere;
+    if (one.thread.valid() && one.thread.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    one.wanted = file;
+    one.isThere = false;
+    one.image = {};
+    try {
+        one.thread = std::async(std::launch::async, decode, file);
+    } catch (const std::system_error&) {  // there are no more threads: whoever loads it decodes it
+        return true;
+    }
+    return false;
+}
+
+void TextureCache::waitForDecoding() {
+    if (ahead().thread.valid()) ahead().thread.wait();
+}
 
 Ref<Texture> TextureCache::load(const std::string& file) {
     const auto texture = TextureAccess::load(file);
@@ -31,7 +86,7 @@ Ref<Texture> TextureAccess::load(const std::string& file) {
     const auto known = textures().find(file);
     if (known != textures().end()) return known->second;
 
-    auto texture = Texture::fromSource([file] { return readImage(file); });
+    auto texture = Texture::fromSource([file] { return takeImage(file); });
     if (texture) {
         textures()[file] = texture;
         return texture;
@@ -52,6 +107,8 @@ void TextureCache::clear() {
 }
 
 void TextureCache::removeUnused() {
+    ahead().wanted.clear();
+    ahead().image = {};
     TextureAccess::leaveUnheldSheets();
     for (auto entry = textures().begin(); entry != textures().end();) {
         const Weak<Texture> look(entry->second);

@@ -91,6 +91,43 @@ TEST_F(Caches, SheetsComeGoAndComeBack) {
     EXPECT_EQ(FrameCache::find("b2")->texture, TextureCache::load("blue.png"));
 }
 
+// Another thread's pictures show where the files have gone since.
+TEST_F(Caches, PicturesAreDecodedAhead) {
+    writeSheet();
+    write("plain.png", plain(10, 20, red));
+    const auto decode = [](const std::string& file) {
+        while (!TextureCache::decodeAhead(file)) {
+            TextureCache::waitForDecoding();
+            Stage::get().update(0);
+        }
+    };
+    const auto remove = [this](const std::string& file) {
+        std::filesystem::remove(folder + file);
+        Files::forgetPaths();
+    };
+    decode("sheet.plist");
+    remove("sheet.png");
+    const auto sheet = FrameCache::holdSheet("sheet.plist");
+    EXPECT_TRUE(FrameCache::find("b2"));
+    EXPECT_TRUE(TextureCache::decodeAhead("sheet.plist"));
+
+    // Who leaves the screen that wanted it needs none of it: neither what is there nor what is still to come.
+    decode("plain.png");
+    TextureCache::removeUnused();
+    EXPECT_FALSE(TextureCache::decodeAhead("plain.png"));
+    TextureCache::removeUnused();
+    TextureCache::waitForDecoding();
+    Stage::get().update(0);
+    EXPECT_FALSE(TextureCache::decodeAhead("plain.png"));
+
+    // Who can't wait has it at once.
+    EXPECT_EQ(TextureCache::load("plain.png")->size(), (Size{10, 20}));
+    EXPECT_TRUE(TextureCache::decodeAhead("plain.png"));
+    EXPECT_FALSE(TextureCache::decodeAhead("gone.png"));  // waits for its turn
+    decode("gone.png");
+    EXPECT_FALSE(TextureCache::load("gone.png"));
+}
+
 // Whoever asks for one picture of a sheet doesn't keep the others.
 TEST_F(Caches, OnlySheetsThatSomebodyWantsStay) {
     writeSheet();

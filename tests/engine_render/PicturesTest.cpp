@@ -179,6 +179,31 @@ TEST_F(Pictures, LeavesOutClearBordersUnseen) {
     EXPECT_EQ(at(248, 200), white);
 }
 
+// Alone on the GPU or on a page with others, with clear borders or without, read at once or ahead.
+TEST_F(Pictures, ShowsLargeOnesFromTopToBottom) {
+    constexpr int side = 620;
+    for (const auto& [width, inked] : {std::pair{1100, 1100}, {1100, 900}, {700, 500}}) {
+        SCOPED_TRACE(inked);
+        scene->removeAll();
+        Image image = plain(width, side, clear);
+        for (int y = 10; y < side - 10; ++y)
+            paint(image, (width - inked) / 2, y, inked, 1, {0, static_cast<std::uint8_t>(y % 250), 90, 255});
+        const std::string name = format("%d.png", inked);
+        write(name, image);
+        while (!TextureCache::decodeAhead(name)) {
+            TextureCache::waitForDecoding();
+            Stage::get().update(0);
+        }
+        scene->add(Sprite::fromFile(name));
+        scene->children().back()->setPosition(568, 320);
+        for (int i = 0; i < 2; ++i) {
+            draw();
+            for (int y = 10; y < side - 10; ++y) EXPECT_EQ(at(568, 320 + side / 2 - 1 - y).g, y % 250) << y;
+            Window::loseContext();
+        }
+    }
+}
+
 TEST_F(Pictures, KeepsTheBordersOfNineSlices) {
     Image frame = plain(30, 30, red);
     paint(frame, 10, 10, 10, 10, blue);

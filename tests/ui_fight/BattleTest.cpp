@@ -183,6 +183,7 @@ TEST_F(Battle, FramesWithinAStepTakeNoMemory) {
     std::size_t step = 0;
     while (!ended()) {
         const bool playing = fight()->getSceneManager()->getSceneAction() == SceneAcrionEnum::step;
+        TextureCache::waitForDecoding();
         const std::size_t before = heapAllocations();
         Stage::get().update(Stage::frameInterval);
         taking += playing && heapAllocations() != before;
