@@ -117,6 +117,7 @@ void RechargeView::showGifts(const Vip& next) {
         name->setColor({255, 255, 60});
         name->setOutline(3, {43, 28, 22});
         name->setPosition(60, 54);
+        name->setRoom({84, 0});  // inside the badge's rim
         badge->add(name);
     }
     float x = 0;
