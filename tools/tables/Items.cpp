@@ -28,7 +28,7 @@ void makeItems(Workshop& shop) {
     for (const Hero& hero : shop.heroes.all()) {
         if (!hero.collectable() || hero.quality < souledQuality) continue;
         shop.items.push_back({firstSoul + hero.id, soulType, soulPicture, hero.id, hero.name + "之魂",
-                              "集齐足够的魂魄，便能请来上仙【" + hero.name + "】。"});
+                              "集齐魂魄，可请来【" + hero.name + "】。"});
         shop.items.push_back({firstCard + hero.id, cardType, cardPicture, hero.id, hero.name + "卡",
                               "请来上仙【" + hero.name + "】相助。"});
     }
