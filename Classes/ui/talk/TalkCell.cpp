@@ -13,10 +13,13 @@ void TalkCell::bind(Binder& layout) {
 }
 
 void TalkCell::onInit(TalkMessage* line) {
+    constexpr float aroundText = 35;
+    const float height = heightFor(*line), growth = height - contentSize().height;
     _userName->setText(line->getSrcName());
+    _msgBody->setRoom(
+        {_msgBody->dimensions().width, height - aroundText});  // wide letters take more lines than Chinese
     _msgBody->setText(line->getMsg());
     _sendTime->setText(util::Tool::longToTime(line->getTime()));
-    const float height = heightFor(*line), growth = height - contentSize().height;
     setContentSize({contentSize().width, height});
     _back->setHeight(_back->contentSize().height + growth);
     _text->setY(_text->position().y + growth);
