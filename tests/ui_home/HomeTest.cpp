@@ -98,6 +98,14 @@ TEST_F(HomeScreens, AnotherSurfaceShowsThePageOrTheOneBeforeItAgain) {
     EXPECT_TRUE(home().screen(HomeSlot::friendListView));
     home().openHeroCardTeam();
     EXPECT_FALSE(home().wayBack()) << "the scene begins with the team";
+
+    gameobject::UserHero* hero = player().getUserHeroByID(501);
+    home().openDestinyEquipment(hero);
+    const auto wayBack = home().wayBack();
+    home().openHeroCardTeam();
+    wayBack();
+    EXPECT_EQ(home().getView(), viewtype::destinyEquipment) << "what opens next leads back to the hero";
+    EXPECT_EQ(home().getUserHero(), hero);
 }
 
 TEST_F(HomeScreens, APageThatOpensUnderAnAlertLeavesItsButtonsToIt) {

@@ -160,8 +160,12 @@ bool HomeScene::openFor(HomeSlot slot, gameobject::UserHero* hero) {
 
 std::function<void()> HomeScene::wayBack() {
     if (!_reopen) return nullptr;
-    return [reopen = _reopen] {
-        if (HomeScene* home = getInstance()) reopen(*home);
+    return [reopen = _reopen, view = _View, hero = _UserHero] {
+        HomeScene* home = getInstance();
+        if (!home) return;
+        home->setView(view);
+        home->setUserHero(hero);
+        reopen(*home);
     };
 }
 
