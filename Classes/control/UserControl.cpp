@@ -15,8 +15,9 @@ namespace control {
 
 namespace {
 
+// Asked for all the time, so it doesn't end the suspense of a running spin as other totals do.
 void updateStamina(const Answer& answer) {
-    takeTotals(answer.reply, {{"manual", &User::setManual}});
+    if (const auto stamina = answer.reply.integer("manual")) player().setManual(*stamina);
     if (const auto left = answer.reply.integer("lefttime")) player().setUpdateManualTime(Tool::timeAfter(*left));
 }
 

@@ -1,4 +1,5 @@
 #include "Classes/control/ActivityControl.h"
+#include "Classes/control/StoreControl.h"
 #include "Classes/control/UserControl.h"
 #include "Classes/ui/activity/ActivityLaohuji.h"
 #include "Classes/ui/activity/DailyItemCell.h"
@@ -140,6 +141,20 @@ TEST_F(DailyPages, TheWheelStopsOnThePrizeAndThenPaysIt) {
         EXPECT_EQ(std::exchange(told, ""), "领取成功");
     }
     EXPECT_EQ(Play::text("_count"), "3");
+}
+
+TEST_F(DailyPages, CrystalsThatAreSpentWhileTheWheelTurnsCountOnce) {
+    openWheel();
+    activity(R"({"e":0,"m":"dial.getDial","awardId":2,"items":[{"55":20}],"dialTimes":3})");
+    Play::run(1);
+    control::UserControl::shareUserControl().receiveData(R"({"e":0,"m":"user.GetManual","manual":61,"lefttime":300})");
+    EXPECT_EQ(player().getManual(), 61);
+    EXPECT_EQ(told, "") << "the light still runs";
+    control::StoreControl::shareStoreControl().receiveData(R"({"e":0,"m":"mall.buyItem","treasure":70})");
+    EXPECT_EQ(std::exchange(told, ""), "领取成功");
+    Play::run(8);
+    EXPECT_EQ(player().getTreasure(), 70) << "the server has counted the prize already";
+    EXPECT_EQ(told, "");
 }
 
 TEST_F(DailyPages, WhoLeavesTheWheelHasHisPrizeOnce) {
