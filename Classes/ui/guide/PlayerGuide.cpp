@@ -21,11 +21,12 @@ const Guide* stepOf(int id) {
     return util::tables().getGuideByID(id);
 }
 
-// He who speaks stands on the home page, too, behind the box.
+// He who speaks stands on the home page, too, behind the box. Fading him wouldn't do: the page may still be coming in.
 void showHost(bool shows) {
     static const NodePath figure("HeroCardTeam _xixiCCB"), bubble("HeroCardTeam _qipao");
-    for (const NodePath* path : {&figure, &bubble})
-        if (Node* node = path->onStage()) node->setFade(shows ? 1 : 0);
+    if (Node* node = figure.onStage()) node->setVisible(shows);
+    if (shows) return;  // his next tip brings the bubble back
+    if (Node* node = bubble.onStage()) node->setVisible(false);
 }
 
 bool beginsChapter(const Guide& step) {
