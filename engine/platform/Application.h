@@ -20,8 +20,8 @@ struct WindowOptions {
     std::string title = "Game";
     int width = 1136;
     int height = 640;
-    bool wholeScreen = false;
     bool offscreen = false;  // no display needed; frames are stepped by hand
+    bool wholeScreen = false;
     std::string icon = {};   // picture file
 };
 
