@@ -67,6 +67,17 @@ TEST_F(Guided, TheLitPlaceMovesWithItsTarget) {
     }
 }
 
+// He stands on the home page, too, and comes in with it.
+TEST_F(Guided, WhoSpeaksIsSeenOnce) {
+    lead(14);
+    for (int frame = 0; frame < 120; ++frame) {
+        Play::run(0);
+        ASSERT_TRUE(shows("PlayerGuide AVGLayer"));
+        ASSERT_EQ(Play::find("HeroCardTeam _xixiCCB")->fade(), 0) << "frame " << frame;
+        ASSERT_EQ(Play::find("HeroCardTeam _qipao")->fade(), 0) << "frame " << frame;
+    }
+}
+
 TEST_F(Guided, OnlyTheLitPlaceTakesTouchesUntilItFails) {
     lead(15);
     Play::tap("_bottomMain ImageItem[2]");

@@ -158,7 +158,8 @@ bool PlayerGuide::pointAt() {
 void PlayerGuide::say(const char* speaker) {
     if (!_avgLayer->getRoleSprite()) _avgLayer->setDefaultRole(0, speaker);
     _avgLayer->say(_current->getStr());
-    showHost(false);
+    // After the page's own effects, which bring him in.
+    Stage::get().beforeDrawing({this, [] { showHost(false); }});
     setVisible(true);
 }
 
