@@ -9,7 +9,8 @@ namespace {
 
 constexpr int places = 9, columnHeight = 3;
 constexpr Vec2 above{0, 1000}, aside{500, 0};  // where both sides wait
-constexpr float stagger = 0.18f, leapSeconds = 0.36f, bannerSeconds = 2;
+constexpr float stagger = 0.18f, leapSeconds = 0.36f;
+constexpr float beforeBoss = 1.2f;  // he lands while his banner still shows, and is seen before the first blow
 constexpr int ownAdvance = 4;  // columns, before the second wave
 
 int rowOf(int place) {
@@ -147,7 +148,7 @@ float FightScene::monsterEnter(float delay) {
         Sound::stopMusic();
         GameSceneControl::getInstance().preloadMusic("fight_2.mp3");
         GameSceneControl::getInstance().playMusic("fight_2.mp3");
-        delay += bannerSeconds;
+        delay += beforeBoss;
     }
     _sceneManager->setSceneAction(entering);
     const Team& enemies = _roles[1];
