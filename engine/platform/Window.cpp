@@ -357,6 +357,7 @@ void Window::step(float seconds) {
     Stage::get().update(seconds);
     if (!s.open) return;
     followEditBox();
+    if (Stage::get().isChanging()) return;  // the old scene is cleared away, but its last picture stays
     if (mayRest(seconds) || !show()) return;
     if (s.offscreen) return glFlush();  // and keep the picture for whoever reads it
     SDL_GL_SwapWindow(s.window);

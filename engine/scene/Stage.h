@@ -22,6 +22,7 @@ public:
     // ---- Scenes. A change takes effect between two frames; the last one asked for wins.
     void show(Ref<Scene> scene);
     Scene* runningScene() const { return _running.get(); }
+    bool isChanging() const { return _next != nullptr; }
     // Where boxes go: the waiting scene when there is one, so that they aren't lost with the old one. May be null.
     Scene* sceneForBoxes() const { return _next ? _next.get() : _running.get(); }
     void end() { _ended = true; }

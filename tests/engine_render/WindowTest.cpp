@@ -83,6 +83,23 @@ TEST_F(WindowTest, HandsOutMouseAndFingers) {
     EXPECT_EQ(board->heard, "cancelled 1 0,0; began 1 1136,0; ");
 }
 
+// A scene is cleared away as soon as another one is asked for.
+TEST_F(WindowTest, NoEmptyPictureBetweenTwoScenes) {
+    const auto old = show(plain(40, 40, red), {100, 100});
+    draw();
+    ASSERT_EQ(at(100, 100), red);
+    const auto next = Scene::create();
+    next->add(ColorLayer::create(blue));
+    board->run(callAction({board.get(), [=] {
+                               old->removeFromParent();
+                               Stage::get().show(next);
+                           }}));
+    draw();
+    EXPECT_EQ(at(100, 100), red);
+    draw();
+    EXPECT_EQ(at(100, 100), blue);
+}
+
 TEST_F(WindowTest, StandsStillInTheBackground) {
     mouse(SDL_MOUSEBUTTONDOWN, 0, 640);
     Window::step(1);
