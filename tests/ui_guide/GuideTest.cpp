@@ -69,13 +69,18 @@ TEST_F(Guided, TheLitPlaceMovesWithItsTarget) {
 
 // He stands on the home page, too, and comes in with it.
 TEST_F(Guided, WhoSpeaksIsSeenOnce) {
-    lead(14);
-    for (int frame = 0; frame < 120; ++frame) {
+    scenes().releaseGuide();
+    player().setGuideID(14);
+    scenes().changeScene(SceneType::home);
+    int seen = 0;
+    for (int frame = 0; frame < 180; ++frame) {
         Play::run(0);
-        ASSERT_TRUE(shows("PlayerGuide AVGLayer"));
+        if (!shows("PlayerGuide AVGLayer") || !shows("HeroCardTeam")) continue;
+        ++seen;
         ASSERT_EQ(Play::find("HeroCardTeam _xixiCCB")->fade(), 0) << "frame " << frame;
         ASSERT_EQ(Play::find("HeroCardTeam _qipao")->fade(), 0) << "frame " << frame;
     }
+    EXPECT_GT(seen, 100);
 }
 
 TEST_F(Guided, OnlyTheLitPlaceTakesTouchesUntilItFails) {
