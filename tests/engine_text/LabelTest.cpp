@@ -53,7 +53,7 @@ TEST(Utf8, BrokenBytesCostOneCharacterEach) {
 
 class Labels : public testing::Test {
 protected:
-    static void SetUpTestSuite() { ASSERT_TRUE(Window::open({"labels", 960, 640, true})); }
+    static void SetUpTestSuite() { ASSERT_TRUE(Window::open({.width = 960, .offscreen = true})); }
     static void TearDownTestSuite() {
         Stage::get().reset();
         Window::close();

@@ -57,7 +57,7 @@ TEST_F(Guided, TheLitPlaceIsTheTargetsInEachWindow) {
 }
 
 TEST_F(Guided, TheLitPlaceMovesWithItsTarget) {
-    ASSERT_TRUE(Window::open({"Guide", 1136, 640, true}));
+    ASSERT_TRUE(Window::open({.offscreen = true}));
     lead(6);
     Node* target = Play::find("fight");
     target->run(repeatForever(sequence({moveBy(0.4f, {-300, 200}), moveBy(0.4f, {300, -200})})));

@@ -212,7 +212,7 @@ TEST_F(MissionsOfAMap, OnlyRowsInViewExist) {
 }
 
 TEST_F(MissionsOfAMap, LeaveNothingBehind) {
-    ASSERT_TRUE(Window::open({"Missions", 1136, 640, true}));
+    ASSERT_TRUE(Window::open({.offscreen = true}));
     std::vector<std::size_t> objects, textures;
     for (int round = 0; round < 3; ++round) {
         auto& page = open(3, 4001);

@@ -123,7 +123,7 @@ TEST_F(Map, SendsMoreCloudsOnceAndKeepsThemMoving) {
 }
 
 TEST_F(Map, LeavesNothingBehind) {
-    ASSERT_TRUE(Window::open({"Map", 1136, 640, true}));
+    ASSERT_TRUE(Window::open({.offscreen = true}));
     std::vector<std::size_t> objects, textures;
     for (int round = 0; round < 3; ++round) {
         for (const SceneType type : {SceneType::worldMap, SceneType::home}) {

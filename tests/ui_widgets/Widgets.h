@@ -25,7 +25,7 @@ protected:
         scene = nullptr;
         Stage::get().reset();
         Window::close();
-        ASSERT_TRUE(Window::open({"Widgets", int(size.width), int(size.height), true}));
+        ASSERT_TRUE(Window::open({.width = int(size.width), .height = int(size.height), .offscreen = true}));
         showScene();
     }
     void showScene() {
