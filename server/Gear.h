@@ -15,7 +15,7 @@ int assembleEquipment(Player& player, int equipment);
 
 // Who wears the piece; null when it is free.
 Card* wearerOf(Player& player, int piece);
-// Whoever wore it before loses it, and what the card wore in its place comes off.
+// Whoever wore the piece before loses it, and what the card wore in its place comes off.
 int putOn(Player& player, Card& card, const Equipment& piece);
 
 struct RaisingPrice {

@@ -6,7 +6,7 @@ namespace server {
 
 void Player::catchUp() {
     const int now = int(engine::Clock::now());
-    // He doesn't wait longer because the clock was set back.
+    // Nobody waits longer for stamina because the clock was set back.
     if (lefttime.at == 0 || (manual < rules::fullStamina && lefttime.left() > rules::secondsForStamina))
         lefttime.at = now + rules::secondsForStamina;
     if (now >= lefttime.at && manual < rules::fullStamina) {

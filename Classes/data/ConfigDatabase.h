@@ -102,7 +102,7 @@ public:
 
     // A copy of its own, free to be levelled; null when there is no such equipment.
     Ref<gameobject::Equipment> getEquipmentByID(int id, int level = 1) const;
-    // What it takes from level 1 to this one.
+    // The experience that a destiny takes from level 1 to this one.
     int getTotalDestinyExp(const gameobject::DestinyExp* exp, int level) const;
     // The sign-in calendar of this month.
     const gameobject::List<const gameobject::Reward>& getLoginItems() const;

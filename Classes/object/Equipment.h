@@ -29,7 +29,7 @@ public:
     // Raises the main stat of the type from the present level to the new one. Each time rounds: a piece's numbers are
     // those of a fresh copy, raised at once.
     void load(int newLevel);
-    // What its type is worn for, an EqProperty::Kind; 0 for an unknown type.
+    // What pieces of this type are worn for, an EqProperty::Kind; 0 for an unknown type.
     int mainStat() const;
 
     GAME_RECORD(Equipment);

@@ -121,7 +121,7 @@ void GuideOverlay::nextPlace() {
 }
 
 void GuideOverlay::showDrag(Vec2 from, Vec2 to) {
-    // It comes down on the hero, draws him along, and lets go.
+    // The finger comes down on the hero, draws him along, and lets go.
     const float time = std::fmod(_seconds, aimSeconds + dragSeconds + restSeconds);
     const float down = std::min(time / aimSeconds, 1.0f),
                 up = std::max((time - aimSeconds - dragSeconds) / restSeconds, 0.0f);

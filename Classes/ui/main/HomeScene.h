@@ -42,7 +42,7 @@ public:
     std::function<void()> wayBack() override;
 
     // ---- The open screens
-    // That of the class; null while it is closed or closing.
+    // The open screen of a class; null while it is closed or closing.
     //     if (StoreMainView* store = home->screen<StoreMainView>()) store->refresh();
     template <class T>
     T* screen() const {

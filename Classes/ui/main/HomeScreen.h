@@ -7,7 +7,7 @@ class MainMenuLayer;
 // A page or pop-up of the home scene. HomeScene opens and closes it by its row in HomeScreens.cpp.
 class HomeScreen : public Layer {
 public:
-    // It is on the stage, or was there already and is opened again: asks the server for what it shows.
+    // The screen is on the stage, or was there already and is opened again: asks the server for what it shows.
     virtual void shown() {}
     // All of the player's records came anew, since nobody knows what the server did: asks also for what it keeps.
     virtual void renewed() { shown(); }

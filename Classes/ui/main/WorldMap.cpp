@@ -163,7 +163,7 @@ void WorldMap::tellBeginning(int map) {
     if (const auto* drama = util::tables().getDramaByMap(map)) tellOnce(beginningKey(), map, drama->getBeginDrama());
 }
 
-// Whoever is interrupted hears it again.
+// A player who is interrupted hears the story again.
 void WorldMap::tellOnce(const std::string& key, int map, const gameobject::List<gameobject::DramaContent>& story) {
     const auto remember = [key, map] {
         Settings::set(key, map);
