@@ -22,7 +22,7 @@ struct WindowOptions {
     int height = 640;
     bool offscreen = false;  // no display needed; frames are stepped by hand
     bool wholeScreen = false;
-    std::string icon = {};   // picture file
+    std::string icon = {};  // picture file
 };
 
 // The window with its drawing context, sound and input. There is one.
