@@ -69,13 +69,15 @@ TEST_F(Guided, TheLitPlaceMovesWithItsTarget) {
 
 // He stands on the home page, too, and comes in with it.
 TEST_F(Guided, WhoSpeaksIsSeenOnce) {
-    scenes().releaseGuide();
-    player().setGuideID(14);
+    lead(14);
     scenes().changeScene(SceneType::home);
     int seen = 0;
     for (int frame = 0; frame < 180; ++frame) {
         Play::run(0);
-        if (!shows("PlayerGuide AVGLayer") || !shows("HeroCardTeam")) continue;
+        if (!shows("HeroCardTeam")) {
+            ASSERT_FALSE(shows("PlayerGuide")) << "dark before there is anything to say, frame " << frame;
+            continue;
+        }
         ++seen;
         ASSERT_EQ(Play::find("HeroCardTeam _xixiCCB")->fade(), 0) << "frame " << frame;
         ASSERT_EQ(Play::find("HeroCardTeam _qipao")->fade(), 0) << "frame " << frame;

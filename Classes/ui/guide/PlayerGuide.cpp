@@ -54,6 +54,7 @@ bool PlayerGuide::init() {
 
 void PlayerGuide::onEnter() {
     schedule(&PlayerGuide::timeUpdate);  // a change of the scene has ended it
+    setGuideVisibleFalse();              // and a new scene begins in its own light
     Layer::onEnter();
 }
 
