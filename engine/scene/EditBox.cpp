@@ -105,11 +105,6 @@ void EditBox::setFont(const std::string& font, float size) {
     show();
 }
 
-void EditBox::setTextColor(Color color) {
-    _label->setColor(color);
-    _caret->setColor(color);
-}
-
 void EditBox::setPlaceholder(const std::string& text) {
     _placeholder->setText(text);
     show();

@@ -34,7 +34,6 @@ public:
     std::string shownText() const;
     void setMaxLength(int characters) { _maxLength = characters; }  // 0: none
     void setFont(const std::string& font, float size);
-    void setTextColor(Color color);
     void setPlaceholder(const std::string& text);
     void setPlaceholderFont(const std::string& font, float size);
     void setPlaceholderColor(Color color);
