@@ -79,8 +79,8 @@ TEST_F(Guided, WhoSpeaksIsSeenOnce) {
             continue;
         }
         ++seen;
-        ASSERT_EQ(Play::find("HeroCardTeam _xixiCCB")->fade(), 0) << "frame " << frame;
-        ASSERT_EQ(Play::find("HeroCardTeam _qipao")->fade(), 0) << "frame " << frame;
+        ASSERT_FALSE(shows("HeroCardTeam _xixiCCB")) << "frame " << frame;
+        ASSERT_FALSE(shows("HeroCardTeam _qipao")) << "frame " << frame;
     }
     EXPECT_GT(seen, 100);
 }

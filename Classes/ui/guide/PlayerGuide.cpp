@@ -159,7 +159,7 @@ bool PlayerGuide::pointAt() {
 void PlayerGuide::say(const char* speaker) {
     if (!_avgLayer->getRoleSprite()) _avgLayer->setDefaultRole(0, speaker);
     _avgLayer->say(_current->getStr());
-    // After the page's own effects, which bring him in.
+    // After whatever the page itself shows of him in this frame.
     Stage::get().beforeDrawing({this, [] { showHost(false); }});
     setVisible(true);
 }
