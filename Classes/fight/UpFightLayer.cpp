@@ -83,8 +83,10 @@ void UpFightLayer::onEnter() {
 }
 
 void UpFightLayer::onExit() {
-    Settings::set(speedKey(), _speed);
-    Settings::flush();
+    if (_speed != Settings::integer(speedKey(), 1)) {  // else the way home would wait for the disk in vain
+        Settings::set(speedKey(), _speed);
+        Settings::flush();
+    }
     Stage::get().setTimeScale(1);
     Layer::onExit();
 }
