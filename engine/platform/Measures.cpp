@@ -1,6 +1,7 @@
 #include "engine/platform/Measures.h"
 
 #include <GLES2/gl2.h>
+#include <fcntl.h>
 #include <unistd.h>
 
 #include <ctime>
@@ -8,6 +9,7 @@
 #include <optional>
 
 #include "engine/base/Log.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Play.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Stage.h"
@@ -16,26 +18,35 @@ namespace engine::measures {
 
 namespace {
 
+double milliseconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+const double programStart = milliseconds(CLOCK_MONOTONIC) - milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+
 struct State {
     int missed = 0;
     bool watching = false;
-    double start = 0;
-    double startClock = 0;
-    double lastFrame = 0;  // its end
-    double worst = 0;      // of the frames since the start
+    double aside = 0;  // what passed there
+    double start = programStart;
+    double startClock = programStart;
+    double lastFrame = programStart;  // its end
+    double worst = 0;                 // of the frames since the start
 };
 State& state() {
     static State one;
     return one;
 }
 
-double milliseconds(clockid_t clock) {
-    timespec time{};
-    clock_gettime(clock, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
-double ownWork() {
-    return milliseconds(CLOCK_THREAD_CPUTIME_ID);
+// How long this thread was ready, but others had the processor. 0 where the system doesn't tell.
+double heldUp() {
+    static const int file = open("/proc/thread-self/schedstat", O_RDONLY | O_CLOEXEC);
+    char text[100] = "";
+    unsigned long long worked = 0, waited = 0;
+    if (pread(file, text, sizeof(text) - 1, 0) > 0) std::sscanf(text, "%llu %llu", &worked, &waited);
+    return double(waited) / 1e6;
 }
 
 // "home 250 50": a name and limits.
@@ -65,7 +76,20 @@ std::string print(const std::string& name, const std::vector<Figure>& figures, c
     return {};
 }
 
+// The drawing library's threads are others, too.
+void finishDrawing() {
+    if (Window::isOpen()) aside(glFinish);
+}
+
 }  // namespace
+
+double ownTime() {
+    return milliseconds(CLOCK_MONOTONIC) - heldUp() - state().aside;
+}
+
+double processorTime() {
+    return milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+}
 
 void begin() {
     state() = {};
@@ -80,8 +104,15 @@ bool isWatching() {
     return state().watching;
 }
 
+void aside(const std::function<void()>& wait) {
+    const double start = ownTime();
+    wait();
+    state().aside += ownTime() - start;
+}
+
 void frameEnded() {
-    const double now = ownWork();
+    if (state().watching) finishDrawing();
+    const double now = ownTime();
     state().worst = std::max(state().worst, now - std::exchange(state().lastFrame, now));
 }
 
@@ -95,37 +126,41 @@ std::string weigh(const Words& words) {
 }
 
 std::string watch(const Words&) {
+    finishDrawing();
     state().watching = true;
     state().worst = 0;
-    state().start = state().lastFrame = ownWork();
+    state().start = state().lastFrame = ownTime();
     state().startClock = milliseconds(CLOCK_MONOTONIC);
     return {};
 }
 
 std::string took(const Words& words) {
     const auto limits = limitsIn(words, 2);
-    if (!limits) return "a name, the most milliseconds, and those of the worst frame are wanted";
-    const double work = ownWork() - state().start;
-    const std::string clock = state().startClock > 0
-                                  ? format("%.0f ms on the clock", milliseconds(CLOCK_MONOTONIC) - state().startClock)
-                                  : "";
+    if (!limits) return "a name, the most floors, and those of the worst frame are wanted";
+    const double time = ownTime() - state().start, clock = milliseconds(CLOCK_MONOTONIC) - state().startClock;
     state().watching = true;
     Play::run(1);
     state().watching = false;
-    return print(words[0], {{"ms", work, (*limits)[0]}, {"ms in a frame", state().worst, (*limits)[1]}}, clock);
+    const double worst = state().worst;
+    double floor = 1;
+    aside([&] { floor = floorToOpen(); });
+    return print(words[0], {{"floors", time / floor, (*limits)[0]}, {"floors in a frame", worst / floor, (*limits)[1]}},
+                 format("%.0f ms, %.0f in a frame, %.0f on the clock; a floor: %.1f", time, worst, clock, floor));
 }
 
 std::string idle(const Words& words) {
     const auto limits = limitsIn(words, 1);
-    if (!limits) return "a name and the most percent of a core are wanted";
+    if (!limits) return "a name and the most floors for each frame are wanted";
     constexpr float seconds = 5;
-    const double start = milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+    const double start = processorTime();
     state().watching = true;
     Play::run(seconds);
     glFinish();
     state().watching = false;
-    const double work = milliseconds(CLOCK_PROCESS_CPUTIME_ID) - start;
-    return print(words[0], {{"% of a core", work / (10 * double(seconds)), (*limits)[0]}});
+    const double work = processorTime() - start;
+    const double frames = double(seconds / Stage::frameInterval);
+    return print(words[0], {{"floors", work / frames / floorToDraw(), (*limits)[0]}},
+                 format("%.0f %% of a core", work / (10 * double(seconds))));
 }
 
 std::string memory(const Words& words) {

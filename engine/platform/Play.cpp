@@ -22,11 +22,16 @@ namespace {
 
 constexpr int finger = 0;
 
+template <class Duration>
+void rest(Duration duration) {
+    measures::aside([=] { std::this_thread::sleep_for(duration); });
+}
+
 void frame(bool drawn) {
     // A server needs real time: while an answer is awaited, the game's time runs no faster.
-    if (Http::isWaiting()) std::this_thread::sleep_for(std::chrono::duration<float>(Stage::frameInterval));
+    if (Http::isWaiting()) rest(std::chrono::duration<float>(Stage::frameInterval));
     // The same pictures are there in the same frame each time.
-    TextureCache::waitForDecoding();
+    measures::aside(TextureCache::waitForDecoding);
     Clock::advance(Stage::frameInterval);
     if ((drawn || measures::isWatching()) && Window::isOpen())
         Window::step(Stage::frameInterval);
@@ -71,7 +76,7 @@ bool Play::until(const std::function<bool()>& condition, float seconds) {
         if (passed > seconds) return false;
         frame(false);
         // What other threads and servers answer takes real time.
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        rest(std::chrono::milliseconds(1));
     }
     frame(true);
     return true;

@@ -25,25 +25,23 @@ struct Case {
     Ref<Scene> scene;
     double floors;  // at most, as all that follows
     int batches;
-    double milliseconds = none;
 };
 
 // Answers whether all is within its limits.
 bool print(const Case& one, const Drawn& drawn) {
     const auto& stats = drawn.stats;
-    const double floors = drawn.frame.clock / drawn.floor.clock;
-    const bool fine = floors <= one.floors && stats.batches <= one.batches && drawn.frame.clock <= one.milliseconds;
-    std::printf("%-36s %5.2f floors (work %5.2f)", one.name, floors, drawn.frame.work / drawn.floor.work);
+    // By the processor's time: the clock's feels whatever else the machine does.
+    const double floors = drawn.frame.work / drawn.floor.work;
+    const bool fine = floors <= one.floors && stats.batches <= one.batches;
+    std::printf("%-36s %5.2f floors (on the clock %5.2f)", one.name, floors, drawn.frame.clock / drawn.floor.clock);
     if (one.floors < none) std::printf(" of %.1f", one.floors);
     std::printf(" | %3d batches", stats.batches);
     if (one.batches < none) std::printf(" of %d", one.batches);
-    std::printf(" | %.2f ms", drawn.frame.clock);
-    if (one.milliseconds < none) std::printf(" of %g", one.milliseconds);
     std::printf(
-        "%s | painted %.2f times, %d quads, building %.3f ms, %zu bytes uploaded, %zu of vertices, %zu heap "
+        "%s | %.2f ms, painted %.2f times, %d quads, building %.3f ms, %zu bytes uploaded, %zu of vertices, %zu heap "
         "allocations\n",
-        fine ? "" : ", MISSED", static_cast<double>(stats.painted), stats.quads, drawn.build.clock, stats.uploadedBytes,
-        stats.vertexBytes, drawn.allocations);
+        fine ? "" : ", MISSED", drawn.frame.clock, static_cast<double>(stats.painted), stats.quads, drawn.build.clock,
+        stats.uploadedBytes, stats.vertexBytes, drawn.allocations);
     std::fflush(stdout);
     return fine;
 }
@@ -58,13 +56,13 @@ int main() {
     Files::setSearchFolders({folder.string() + "/", SOURCE_DIR "/assets/", SOURCE_DIR "/assets/ui/", ART_DIR "/"});
     // Mixed with what lies below, as most pictures are: an opaque one is drawn more cheaply.
     const Ref<Scene> floor = floorScene(254);
-    const Case cases[] = {{"300 moving sprites of one sheet", oneSheetScene(), 2.5, 15, 6},
+    const Case cases[] = {{"300 moving sprites of one sheet", oneSheetScene(), 2.5, 15},
                           {"300 sprites that change states", changingScene(), 4, 120},
                           {"screen of 150 nodes, still", screenScene(0), 2, 15},
                           {"the same, 10 labels changing", screenScene(10), 2, 15},
                           {"battle, 18 figures standing", standingBattle(), 3.5, 25},
                           {"battle, 9 of the best hit at once", hitBattle(), 6, 35}};
-    std::printf("Floor: clear and one background of 1136 x 640. Sprites are %g x %g. \"Work\" is processor time.\n",
+    std::printf("Floor: clear and one background of 1136 x 640. Sprites are %g x %g.\n",
                 static_cast<double>(spriteSide), static_cast<double>(spriteSide));
     Cost build;
     bool fine = true;

@@ -1,6 +1,6 @@
 // Measures what a request costs the sample server while it keeps a world of 1, 100 and 1,000 players on the disk:
 //     build/release/bin/bench_server build (./bench does it; the folder should lie on the disk that is meant)
-// Fails when one takes more of the processor than its limit. Not a test: figures need a quiet machine.
+// Fails when one takes more of the processor than its limit, which counts in floors: in readings of one player's text.
 #include <httplib.h>
 
 #include <chrono>
@@ -17,8 +17,8 @@
 
 namespace {
 
-// 1,000 players who ask once in ten seconds leave half a core idle.
-constexpr double limit = 5;
+// 1,000 players who ask once in ten seconds then leave half a core idle.
+constexpr double limit = 30;
 constexpr int firstId = 10001;
 
 double milliseconds(clockid_t clock) {
@@ -37,6 +37,14 @@ std::string playerText(int id) {
     for (int card = 0; card < 60; ++card) player.addCard(1 + card % 40, 20);
     player.hero_captain = player.cards.front().card_id;
     return engine::json::write(server::toJson(player, true));
+}
+
+double floorCost() {
+    constexpr int times = 200;
+    const std::string text = playerText(firstId);
+    const double before = milliseconds(CLOCK_THREAD_CPUTIME_ID);
+    for (int i = 0; i < times; ++i) engine::json::parse(text);
+    return (milliseconds(CLOCK_THREAD_CPUTIME_ID) - before) / times;
 }
 
 std::string request(int id, const std::string& command, const std::string& parameters, const std::string& salt) {
@@ -86,9 +94,10 @@ bool measure(const std::string& folder, int players) {
         const double before = cost(), begin = milliseconds(CLOCK_MONOTONIC);
         for (int number = 0; number < asked; ++number) isFine = ask(number) && isFine;
         const double each = (cost() - before) / asked, wait = (milliseconds(CLOCK_MONOTONIC) - begin) / asked;
-        std::printf("%4d players, %-20s %5.2f ms of the processor (at most %.0f), answered after %5.2f ms%s\n", players,
-                    command, each, limit, wait, each > limit ? "  MISSED" : "");
-        isFine = isFine && each <= limit;
+        const double floors = each / floorCost();
+        std::printf("%4d players, %-21s %5.1f floors of %g%s | %.2f ms of the processor, answered after %.2f\n",
+                    players, command, floors, limit, floors > limit ? ", MISSED" : "", each, wait);
+        isFine = isFine && floors <= limit;
     }
     http.stop();
     serving.join();

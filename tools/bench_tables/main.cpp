@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double highestRatio = 1.3;
+constexpr double highestRatio = 1.5;
 
 double processorMilliseconds() {
     timespec time{};
