@@ -24,6 +24,7 @@ Image readImage(const std::string& file) {
 // What another thread decodes or has decoded; the main thread alone looks at it.
 struct Ahead {
     std::string wanted;  // a picture or a sheet
+    int order = 0;       // a name can be wanted again, when its file has changed
     bool isThere = false;
     std::string picture;  // what was found, if anything
     Image image;
@@ -35,16 +36,28 @@ Ahead& ahead() {
     return *one;
 }
 
-void decode(const std::string& wanted) {
+void forgetAhead() {
+    Ahead& one = ahead();
+    one.wanted.clear();
+    ++one.order;
+    one.image = {};
+}
+
+void decode(const std::string& wanted, int order) {
     std::string picture = wanted;
     if (wanted.ends_with(".plist"))
         if (const auto sheet = Plist::parse(Files::read(wanted))) picture = TextureAccess::pictureOf(wanted, *sheet);
-    onMainThread([wanted, picture, image = std::make_shared<Image>(readImage(picture))] {
+    const auto image = std::make_shared<Image>();
+    try {
+        *image = readImage(picture);
+    } catch (const std::bad_alloc&) {  // whoever loads it tries again
+    }
+    onMainThread([order, picture, image] {
         Ahead& one = ahead();
-        if (one.wanted != wanted) return;  // nobody waits for it any more
+        if (one.order != order) return;  // nobody waits for it any more
         one.isThere = true;
         one.picture = picture;
-        one.image = std::move(*image);
+        if (!textures().contains(picture)) one.image = std::move(*image);
     });
 }
 
@@ -60,11 +73,11 @@ bool TextureCache::decodeAhead(const std::string& file) {
     Ahead& one = ahead();
     if (one.wanted == file) return one.isThere;
     if (one.thread.valid() && one.thread.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-    one.wanted = file;
+    forgetAhead();
     one.isThere = false;
-    one.image = {};
     try {
-        one.thread = std::async(std::launch::async, decode, file);
+        one.thread = std::async(std::launch::async, decode, file, one.order);
+        one.wanted = file;
     } catch (const std::system_error&) {  // there are no more threads: whoever loads it decodes it
         return true;
     }
@@ -99,16 +112,17 @@ Ref<Texture> TextureAccess::load(const std::string& file) {
 }
 
 void TextureCache::remove(const std::string& file) {
+    forgetAhead();
     textures().erase(file);
 }
 
 void TextureCache::clear() {
+    forgetAhead();
     textures().clear();
 }
 
 void TextureCache::removeUnused() {
-    ahead().wanted.clear();
-    ahead().image = {};
+    forgetAhead();
     TextureAccess::leaveUnheldSheets();
     for (auto entry = textures().begin(); entry != textures().end();) {
         const Weak<Texture> look(entry->second);

@@ -120,7 +120,16 @@ TEST_F(Caches, PicturesAreDecodedAhead) {
     Stage::get().update(0);
     EXPECT_FALSE(TextureCache::decodeAhead("plain.png"));
 
+    // An update brings another picture of the same name.
+    decode("plain.png");
+    write("plain.png", plain(20, 10, red));
+    TextureCache::clear();
+    EXPECT_EQ(TextureCache::load("plain.png")->size(), (Size{20, 10}));
+    TextureCache::clear();
+
     // Who can't wait has it at once.
+    write("plain.png", plain(10, 20, red));
+    EXPECT_FALSE(TextureCache::decodeAhead("plain.png"));
     EXPECT_EQ(TextureCache::load("plain.png")->size(), (Size{10, 20}));
     EXPECT_TRUE(TextureCache::decodeAhead("plain.png"));
     EXPECT_FALSE(TextureCache::decodeAhead("gone.png"));  // waits for its turn
