@@ -1,4 +1,5 @@
 #include <GLES2/gl2.h>
+#include <png.h>
 
 #include <algorithm>
 #include <chrono>
@@ -80,9 +81,15 @@ float Play::floors() {
 double measures::floorToOpen() {
     const std::string file = Files::writableFolder() + "floor.png";
     background().writePng(file);
+    // By the library alone: what makes the game's own way slower mustn't raise the floor, too.
+    std::vector<std::uint8_t> pixels;
     return median(ownTime, [&] {
-        drawFloor(*SpriteFrame::create(Texture::fromBytes(Files::read(file))));
-        aside(glFinish);
+        png_image png{};
+        png.version = PNG_IMAGE_VERSION;
+        if (!png_image_begin_read_from_file(&png, file.c_str())) return;
+        png.format = PNG_FORMAT_RGBA;
+        pixels.resize(PNG_IMAGE_SIZE(png));
+        png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr);
     });
 }
 
