@@ -2,7 +2,7 @@
 #include <png.h>
 
 #include <algorithm>
-#include <chrono>
+#include <array>
 
 #include "engine/base/Files.h"
 #include "engine/platform/Measures.h"
@@ -14,23 +14,26 @@ namespace engine {
 
 namespace {
 
-double clockTime() {
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
-template <class F>
-double cost(double (*now)(), F&& work) {
-    const double start = now();
-    work();
-    return now() - start;
-}
-
-template <class F>
-double median(double (*now)(), F&& work) {
-    std::vector<double> costs(31);
-    for (double& one : costs) one = cost(now, work);
-    std::nth_element(costs.begin(), costs.begin() + 15, costs.end());
-    return costs[15];
+// Of what works take by turns, so that whatever else the machine does slows them alike.
+template <class... F>
+std::array<double, sizeof...(F)> medians(double (*now)(), F&&... works) {
+    constexpr std::size_t rounds = 31;
+    std::array<std::array<double, rounds>, sizeof...(F)> costs;
+    for (std::size_t round = 0; round < rounds; ++round) {
+        std::size_t index = 0;
+        const auto measure = [&](auto& work) {
+            const double start = now();
+            work();
+            costs[index++][round] = now() - start;
+        };
+        (measure(works), ...);
+    }
+    std::array<double, sizeof...(F)> middles;
+    for (std::size_t i = 0; i < costs.size(); ++i) {
+        std::nth_element(costs[i].begin(), costs[i].begin() + rounds / 2, costs[i].end());
+        middles[i] = costs[i][rounds / 2];
+    }
+    return middles;
 }
 
 Image background() {
@@ -63,18 +66,16 @@ void drawFloor(const SpriteFrame& ground) {
 
 float Play::floors() {
     const auto ground = SpriteFrame::create(Texture::fromImage(background()));
-    // Whatever else the machine does only adds to the time: the quickest of many frames tells.
-    double floor = 1e9, picture = 1e9;
-    for (int round = 0; round < 60; ++round) {
-        floor = std::min(floor, cost(clockTime, [&] {
-                             drawFloor(*ground);
-                             glFinish();
-                         }));
-        picture = std::min(picture, cost(clockTime, [] {
-                               draw([](Renderer& renderer) { Stage::get().draw(renderer); });
-                               glFinish();
-                           }));
-    }
+    const auto [floor, picture] = medians(
+        measures::processorTime,
+        [&] {
+            drawFloor(*ground);
+            glFinish();
+        },
+        [] {
+            draw([](Renderer& renderer) { Stage::get().draw(renderer); });
+            glFinish();
+        });
     return static_cast<float>(picture / floor);
 }
 
@@ -83,22 +84,22 @@ double measures::floorToOpen() {
     background().writePng(file);
     // By the library alone: what makes the game's own way slower mustn't raise the floor, too.
     std::vector<std::uint8_t> pixels;
-    return median(ownTime, [&] {
+    return medians(ownTime, [&] {
         png_image png{};
         png.version = PNG_IMAGE_VERSION;
         if (!png_image_begin_read_from_file(&png, file.c_str())) return;
         png.format = PNG_FORMAT_RGBA;
         pixels.resize(PNG_IMAGE_SIZE(png));
         png_image_finish_read(&png, nullptr, pixels.data(), 0, nullptr);
-    });
+    })[0];
 }
 
 double measures::floorToDraw() {
     const auto ground = SpriteFrame::create(Texture::fromImage(background()));
-    return median(processorTime, [&] {
+    return medians(processorTime, [&] {
         drawFloor(*ground);
         glFinish();
-    });
+    })[0];
 }
 
 }  // namespace engine
