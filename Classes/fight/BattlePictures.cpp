@@ -1,9 +1,13 @@
 #include "Classes/fight/BattlePictures.h"
 
 #include "Classes/data/ConfigDatabase.h"
+#include "Classes/data/DataManager.h"
 #include "Classes/fight/RoleWidget1.h"
 #include "Classes/fight/SpecialSkillView.h"
+#include "Classes/util/Tool.h"
+#include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"
+#include "engine/base/MainQueue.h"
 
 namespace {
 
@@ -11,21 +15,16 @@ constexpr int usualSpell = 1, spellCount = 1000;  // a skill's number ends with 
 
 Weak<BattlePictures> instance;
 
-Ref<Object> read(const std::string& file) {
-    if (file.ends_with(".plist")) return FrameCache::holdSheet(file);
-    if (file.ends_with(".ccbi")) return readLayout(file, GameSceneControl::screenClasses());
-    if (!file.ends_with(".mp3")) return TextureCache::load(file);
-    GameSceneControl::getInstance().preloadEffect(file);
-    return nullptr;
-}
+constexpr int mapCount = 13;
+constexpr float longestWait = 10;
 
 }  // namespace
 
-BattlePictures::BattlePictures() {
-    // Every battle shows these.
-    for (const char* file : {"general1.plist", "barrier.plist", "yingying.png", "enter_action.plist", "redNO.png",
-                             "greenNO.png", "critNO.png", "miss.png", RoleWidget1::weaponArc})
-        want(file);
+BattlePictures::BattlePictures() : anyMap(util::Tool::randomBetweenInt(mapCount, 1)) {
+    // Every figure stands on these, every battle shows the others.
+    wantFirst({"yingying.png", "dizuo.plist", "anisprite_effect.plist", "ani_aura.plist"});
+    want({"general1.plist", "barrier.plist", "enter_action.plist", "redNO.png", "greenNO.png", "critNO.png", "miss.png",
+          RoleWidget1::weaponArc});
 }
 
 Ref<BattlePictures> BattlePictures::current() {
@@ -41,10 +40,6 @@ Ref<BattlePictures> BattlePictures::take() {
     return taken;
 }
 
-void BattlePictures::want(const std::string& file) {
-    if (!file.empty() && _known.insert(file).second) _wanted.push_back(file);
-}
-
 const SpellEffectInfo* BattlePictures::looksOf(int skill) {
     const auto& tables = util::tables();
     const SpellEffectInfo* looks = tables.getSpellEffectInfoByID(skill % spellCount);
@@ -55,26 +50,34 @@ void BattlePictures::wantSpell(int skill) {
     const SpellEffectInfo* looks = looksOf(skill);
     if (!looks) return;
     if (looks->getHasFeature()) SpecialSkillView::wantPictures(*this, looks->getFeature());
-    if (looks->getHasXufa()) want(looks->getXufa());
-    if (looks->getHasFly()) {
-        want(looks->getFlyAnimationSprite());
-        want(looks->getFlySprite());
-    }
-    if (looks->getHasOutCome())
-        for (const std::string& sheet : looks->getOutCome()) want(sheet);
-    want(looks->getOutComeSound());
+    if (looks->getHasXufa()) want({looks->getXufa()});
+    if (looks->getHasFly()) want({looks->getFlyAnimationSprite(), looks->getFlySprite()});
+    if (looks->getHasOutCome()) want(looks->getOutCome());
+    want({looks->getOutComeSound()});
 }
 
 void BattlePictures::wantFigure(const gameobject::Hero& hero) {
-    want(format("animation_avatar_%d.png", hero.getHeroIMGID()));
+    wantFirst({format("animation_avatar_%d.png", hero.getHeroIMGID())});
 }
 
-bool BattlePictures::readNext() {
-    if (_read == _wanted.size()) return false;
-    const std::string& next = _wanted[_read];
-    const bool isPicture = !next.ends_with(".ccbi") && !next.ends_with(".mp3");
-    if (isPicture && !TextureCache::decodeAhead(next)) return true;
-    ++_read;
-    if (auto held = read(next)) _held.push_back(std::move(held));
-    return true;
+void BattlePictures::read(const std::string& file) {
+    const TextureCache::Together together;
+    ReadAhead::read(file);
+}
+
+void BattlePictures::whenFirstIsThere(const std::function<void()>& begin) {
+    if (isFirstThere()) return begin();
+    const auto veil = Alert::create();
+    veil->setLasting(true);
+    veil->showAlert(ALERT_TYPE::timed, "连接中, 请稍后...", {}, {}, {}, {}, longestWait);
+    waitForFirst(begin, veil, Weak<Object>(&player()));
+}
+
+void BattlePictures::waitForFirst(const std::function<void()>& begin, const Ref<Alert>& veil,
+                                  const Weak<Object>& player) {
+    if (!isFirstThere())
+        return onMainThread(
+            [self = Ref<BattlePictures>(this), begin, veil, player] { self->waitForFirst(begin, veil, player); });
+    veil->close();
+    if (player) begin();  // he may have been sent away meanwhile
 }

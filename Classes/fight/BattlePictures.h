@@ -1,18 +1,17 @@
 #pragma once
 
-#include <set>
+#include "Classes/widgets/ReadAhead.h"
 
-#include "Classes/widgets/Common.h"
-
+class Alert;
 class SpellEffectInfo;
 
 namespace gameobject {
 class Hero;
 }
 
-// What a battle will show, read ahead file by file, so that no strike has to wait for it. A battle takes over what the
-// page before it has begun.
-class BattlePictures : public Object {
+// What a battle will show, read ahead, so that neither its beginning nor a strike has to wait for it. A battle takes
+// over what the page before it has begun.
+class BattlePictures : public ReadAhead {
 public:
     BattlePictures();
     // The pictures that somebody keeps already, or fresh ones.
@@ -20,19 +19,19 @@ public:
     // The same for the battle itself; the next one begins with fresh ones.
     static Ref<BattlePictures> take();
 
-    // Files are read in the order of asking; again: no effect.
-    void want(const std::string& file);  // a picture, a sheet, a layout or a sound
-    void wantSpell(int skill);
+    // Who stands there from the beginning comes before all else.
     void wantFigure(const gameobject::Hero& hero);
-    // One more file, once another thread has decoded it. False when all are there.
-    bool readNext();
+    void wantSpell(int skill);
+    // Runs this as soon as all that was wanted first is there, mostly at once. Until then the player can tap nothing.
+    void whenFirstIsThere(const std::function<void()>& begin);
 
     // What a skill looks like; null without the table.
     static const SpellEffectInfo* looksOf(int skill);
 
+    // For a battle that has no map of its own.
+    const int anyMap;
+
 private:
-    std::set<std::string> _known;
-    std::vector<std::string> _wanted;
-    std::size_t _read = 0;  // of them
-    std::vector<Ref<Object>> _held;
+    void waitForFirst(const std::function<void()>& begin, const Ref<Alert>& veil, const Weak<Object>& player);
+    void read(const std::string& file) override;
 };

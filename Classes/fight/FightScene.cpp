@@ -21,7 +21,7 @@ Weak<FightScene> instance;
 struct Kind {
     int type;
     void (MapFormat::*loadWaves)();
-    int (*scene)(const MapFormat& target);
+    int (*scene)(const MapFormat& target);  // null: any
     std::string (*title)(const MapFormat& target);
 };
 
@@ -43,8 +43,7 @@ std::string missionName(const MapFormat& target) {
 const Kind kinds[] = {
     {fighttype::mission, &MapFormat::loadMapLevelMonster, mapOf, nameOf},
     {fighttype::elite, &MapFormat::loadMapElityMonster, mapOf, nameOf},
-    {fighttype::arena, nullptr, [](const MapFormat&) { return util::Tool::randomBetweenInt(13, 1); },
-     [](const MapFormat&) -> std::string { return "斗法"; }},
+    {fighttype::arena, nullptr, nullptr, [](const MapFormat&) -> std::string { return "斗法"; }},
     {fighttype::tower, &MapFormat::loadMapTowerMonster, always<1>,
      [](const MapFormat& target) { return format("第%d层", target.getTower()->getTowerID()); }},
     {fighttype::tutorial, &MapFormat::loadGuideWarMonster,
@@ -65,34 +64,56 @@ const Kind* kindOf(int mapType) {
     return kind == std::end(kinds) ? nullptr : kind;
 }
 
-std::string mapFile(int number) {
-    return format("scene_%d.map", number);
+std::string mapFile(const Kind& kind, const BattlePictures& pictures) {
+    return format("scene_%d.map", kind.scene ? kind.scene(battleTarget()) : pictures.anyMap);
+}
+
+struct Fighter {
+    const gameobject::Hero* hero;
+    int usualSkill, specialSkill;
+};
+
+Fighter fighter(const gameobject::Hero* hero) {
+    return hero ? Fighter{hero, hero->getHeroNormalSkill(), hero->getHeroSpecialSkill()} : Fighter{};
+}
+Fighter fighter(const gameobject::UserHero& card) {
+    return {card.getHero().get(), card.getTalentSkillNO(), card.getActiveSkillNO()};
+}
+
+std::vector<Fighter> fightersOf(const Kind& kind, const gameobject::Defender* defender) {
+    std::vector<Fighter> all;
+    const auto& tables = util::tables();
+    if (kind.loadWaves)
+        for (const auto& wave : battleTarget().getMonsters())
+            for (const auto& [id, level] : wave->getPlaces()) all.push_back(fighter(tables.getHeroByID(id)));
+    if (defender)
+        for (const auto& place : defender->getDefenderHeros())
+            if (const auto& card = place->getPlayerHero()) all.push_back(fighter(*card));
+    if (kind.type != fighttype::tutorial) {
+        for (const auto& card : lineup::heroes()) all.push_back(fighter(*card));
+    } else if (const GuideWar* war = tables.getGuideWar()) {
+        for (const auto& card : war->getCards()) all.push_back(fighter(tables.getHeroByID(card.heroID)));
+    }
+    std::erase_if(all, [](const Fighter& one) { return !one.hero; });
+    return all;
 }
 
 }  // namespace
 
 // ---- In and out
 
-Ref<BattlePictures> FightScene::prepare(int mapType) {
+Ref<BattlePictures> FightScene::prepare(int mapType, const gameobject::Defender* defender) {
     auto pictures = BattlePictures::current();
-    const auto wantHero = [&](const gameobject::Hero* hero, int usualSkill, int specialSkill) {
-        if (!hero) return;
-        pictures->wantFigure(*hero);
-        pictures->wantSpell(usualSkill);
-        pictures->wantSpell(specialSkill);
-    };
     const Kind* kind = kindOf(mapType);
-    if (kind && kind->loadWaves) {
-        MapFormat& target = battleTarget();
-        (target.*kind->loadWaves)();
-        for (const std::string& file : SceneManager::picturesOf(mapFile(kind->scene(target)))) pictures->want(file);
-        for (const auto& wave : target.getMonsters())
-            for (const auto& [id, level] : wave->getPlaces())
-                if (const auto* hero = util::tables().getHeroByID(id))
-                    wantHero(hero, hero->getHeroNormalSkill(), hero->getHeroSpecialSkill());
+    if (!kind) return pictures;
+    if (kind->loadWaves) (battleTarget().*kind->loadWaves)();
+    const auto fighters = fightersOf(*kind, defender);
+    for (const Fighter& one : fighters) pictures->wantFigure(*one.hero);
+    pictures->wantFirst(SceneManager::picturesOf(mapFile(*kind, *pictures)));
+    for (const Fighter& one : fighters) {
+        pictures->wantSpell(one.usualSkill);
+        pictures->wantSpell(one.specialSkill);
     }
-    for (const auto& hero : lineup::heroes())
-        wantHero(hero->getHero().get(), hero->getTalentSkillNO(), hero->getActiveSkillNO());
     return pictures;
 }
 
@@ -129,7 +150,7 @@ void FightScene::releaseInstance() {
     const auto battle = std::exchange(instance, nullptr).lock();
     if (!battle) return;
     // What the battle has read for the next scene stays until that one has entered.
-    Stage::get().beforeDrawing(Callback<void()>::always([pictures = battle->_pictures] {
+    Stage::get().beforeDrawing(Callback<void()>::always([pictures = battle->_nextPictures] {
         onMainThread([pictures]() mutable {
             pictures = nullptr;
             TextureCache::removeUnused();
@@ -161,7 +182,7 @@ bool FightScene::enterScene(const std::string& fightData, int mapType, gameobjec
     if (target.getRound() < 1) return false;
 
     if (!_fightResultArr) setFightResultArr(nullptr);
-    initdata(mapFile(kind->scene(target)), mapType);
+    initdata(mapFile(*kind, *_pictures), mapType);
     _warSteps = util::Tool::parseWarSteps(fightData);
     wantPictures();
     openHud(target, kind->title(target));
@@ -188,6 +209,7 @@ void FightScene::leaveFight() {
 // ---- Setting
 
 void FightScene::initdata(const std::string& mapFile, int mapType) {
+    const TextureCache::Together together;
     _sceneManager = SceneManager::create();
     _sceneManager->load(mapFile);
     _scrollView = ScrollView::create(contentSize(), _sceneManager->getMapBackground());
@@ -296,7 +318,9 @@ void addFightScene() {
     GameSceneControl::setFirstFight([](const std::string& fightData) {
         const GuideWar* war = util::tables().getGuideWar();
         if (!war || war->getMonsters().empty() || fightData.empty()) return false;
-        FightScene::start(fightData, fighttype::tutorial);
+        FightScene::prepare(fighttype::tutorial)->whenFirstIsThere([fightData] {
+            FightScene::start(fightData, fighttype::tutorial);
+        });
         return true;
     });
 }

@@ -19,7 +19,7 @@ class MapFormat;
 class FightScene : public SceneLayer {
 public:
     // Names what the battle that is being prepared will show. Whoever calls it keeps the result, and lets it read.
-    static Ref<BattlePictures> prepare(int mapType);
+    static Ref<BattlePictures> prepare(int mapType, const gameobject::Defender* defender = nullptr);
     // The whole way in, for whoever has a battle's record: takes the running scene's place. When there is nobody to
     // fight, the player reads so and is led back. An arena opponent comes with his formation (level x 10000 + id).
     static void start(const std::string& fightData, int mapType, const util::ReplyList* rewards = nullptr,
@@ -82,11 +82,10 @@ private:
     // ---- Steps (FightSteps.cpp)
     struct Strike;
     void wantPictures();
-    void wantWorldMap();
-    void readNextPicture(float);
     bool parseSteps();
     void doNextAction(const WarSteps& step);
     void finish(bool success);
+    void makeRoomForNextScene();
     void act(const WarSteps& step);
     float moveAndAttack(const Strike& strike, RoleWidget1& target, std::size_t index, float time);
     float fly(const Strike& strike, const RoleWidget1& target, std::size_t index, float time);
@@ -98,7 +97,8 @@ private:
     Ref<ScrollView> _scrollView;
     Ref<SceneManager> _sceneManager;
     Ref<SpecialSkillView> _specialSkillView;
-    const Ref<BattlePictures> _pictures = BattlePictures::take();
+    Ref<BattlePictures> _pictures = BattlePictures::take();
+    const Ref<ReadAhead> _nextPictures = make<ReadAhead>();  // of the scene that comes after the battle
     gameobject::List<WarSteps> _warSteps;
     std::array<Team, 2> _roles;
     std::size_t _stepIndex = 0;

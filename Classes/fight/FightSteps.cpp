@@ -60,25 +60,15 @@ struct FightScene::Strike {
     int centre;  // column
 };
 
-// What the record asks for is read while the teams come in, so that no strike, no wave and no result has to wait for it.
+// What the record asks for is read while the teams come in, so that no strike, no wave and no result has to wait for
+// it.
 void FightScene::wantPictures() {
     for (const auto& step : _warSteps)
         if (step->getAttackTeamIndex() > 0) _pictures->wantSpell(step->getSkillID());
     for (const auto& wave : battleTarget().getMonsters())
         for (const auto& [id, level] : wave->getPlaces())
             if (const auto* hero = util::tables().getHeroByID(id)) _pictures->wantFigure(*hero);
-    _pictures->want("battle_win.plist");
-    schedule(&FightScene::readNextPicture);
-}
-
-void FightScene::readNextPicture(float) {
-    if (!_pictures->readNext()) unschedule(&FightScene::readNextPicture);
-}
-
-// The player looks at his result meanwhile.
-void FightScene::wantWorldMap() {
-    for (const std::string& file : GameSceneControl::picturesOf(SceneType::worldMap)) _pictures->want(file);
-    schedule(&FightScene::readNextPicture);
+    _pictures->want({"battle_win.plist"});
 }
 
 bool FightScene::parseSteps() {
@@ -99,11 +89,20 @@ void FightScene::finish(bool success) {
     _sceneManager->setSceneAction(over);
     Sound::stopMusic();
     GameSceneControl::getInstance().playEffect(success ? "win.mp3" : "failure.mp3");
-    if (GameSceneControl::getInstance().getIsPVP() == returnto::map) wantWorldMap();
+    makeRoomForNextScene();
     if (upFightLayer)
         upFightLayer->showFightResultAction(_fightResultArr, success);
     else
         GameSceneControl::getInstance().leaveFromFight();
+}
+
+// Nobody strikes any more; while the player looks at his result, what comes behind it is read.
+void FightScene::makeRoomForNextScene() {
+    _nextPictures->want({"battle_win.plist"});
+    _pictures = nullptr;
+    if (const auto cutIn = std::exchange(_specialSkillView, nullptr)) cutIn->removeFromParent();
+    TextureCache::removeUnused();
+    _nextPictures->want(GameSceneControl::picturesOf(GameSceneControl::getInstance().sceneBehindFight()));
 }
 
 void FightScene::doActionEnd() {

@@ -72,10 +72,8 @@ void SpecialSkillView::bind(Binder& layout) {
 void SpecialSkillView::wantPictures(BattlePictures& pictures, int skillId) {
     const auto* skill = util::tables().getSpecialSkillByID(skillId);
     if (!skill) return;
-    pictures.want(effectSheet(skill->getGround()));
-    for (const char* sheet : {grounds, roles, words1, words2}) pictures.want(sheet);
-    pictures.want(layout);
-    if (skill->getSkillType() == ownLayout) pictures.want(skill->getWord1());
+    pictures.want({effectSheet(skill->getGround()), grounds, roles, words1, words2, layout});
+    if (skill->getSkillType() == ownLayout) pictures.want({skill->getWord1()});
 }
 
 void SpecialSkillView::begin(int skillId, bool playLeft) {

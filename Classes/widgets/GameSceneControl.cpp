@@ -191,11 +191,15 @@ bool GameSceneControl::startFirstFight(const std::string& fightData) {
     return firstFight && firstFight(fightData);
 }
 
+SceneType GameSceneControl::sceneBehindFight() const {
+    return _IsPVP > returnto::map ? SceneType::home : SceneType::worldMap;
+}
+
 void GameSceneControl::leaveFromFight() {
     for (const SceneType type : {SceneType::fight, SceneType::worldMap})
         if (const auto layer = layerOf(type)) layer->leaveFight();
     if (std::exchange(fromFight, false))
-        changeScene(_IsPVP > returnto::map ? SceneType::home : SceneType::worldMap);
+        changeScene(sceneBehindFight());
     else
         onScreen(&PlayerBar::refresh);
 }

@@ -66,6 +66,7 @@ public:
     bool startFirstFight(const std::string& fightData);
     // From a battle's result on: to the home scene or to the world map.
     void leaveFromFight();
+    SceneType sceneBehindFight() const;
     void openCardInfo(gameobject::UserHero* hero);
     void openCardInfo(const gameobject::List<gameobject::UserHero>& heros);
 

@@ -29,7 +29,8 @@ const double programStart = milliseconds(CLOCK_MONOTONIC) - milliseconds(CLOCK_P
 struct State {
     int missed = 0;
     bool watching = false;
-    double aside = 0;  // what passed there
+    double aside = 0;    // what passed there
+    double besides = 0;  // since the start
     double start = programStart;
     double startClock = programStart;
     double lastFrame = programStart;  // its end
@@ -110,6 +111,12 @@ void aside(const std::function<void()>& wait) {
     state().aside += ownTime() - start;
 }
 
+void besides(const std::function<void()>& wait) {
+    const double start = processorTime();
+    aside(wait);
+    state().besides += processorTime() - start;
+}
+
 void frameEnded() {
     if (state().watching) finishDrawing();
     const double now = ownTime();
@@ -128,7 +135,7 @@ std::string weigh(const Words& words) {
 std::string watch(const Words&) {
     finishDrawing();
     state().watching = true;
-    state().worst = 0;
+    state().worst = state().besides = 0;
     state().start = state().lastFrame = ownTime();
     state().startClock = milliseconds(CLOCK_MONOTONIC);
     return {};
@@ -137,7 +144,8 @@ std::string watch(const Words&) {
 std::string took(const Words& words) {
     const auto limits = limitsIn(words, 2);
     if (!limits) return "a name, the most floors, and those of the worst frame are wanted";
-    const double time = ownTime() - state().start, clock = milliseconds(CLOCK_MONOTONIC) - state().startClock;
+    const double time = ownTime() - state().start + state().besides;
+    const double clock = milliseconds(CLOCK_MONOTONIC) - state().startClock;
     state().watching = true;
     Play::run(1);
     state().watching = false;

@@ -150,8 +150,8 @@ Pages::Page* Pages::makePage(bool nearest) {
     // Sharp-edged pictures are few and small.
     const int width = std::min<int>(nearest ? longestSide / 4 : longestSide, largest);
     const int height = width * 3 / 4;  // holds most of what is on show together, and the second page wastes less
-    _pages.push_back(
-        std::make_unique<Page>(Page{makeTexture(width, height, nullptr, nearest), {width, height}, nearest, 0}));
+    _pages.push_back(std::make_unique<Page>(
+        Page{makeTexture(width, height, nullptr, nearest), {width, height}, nearest, together, 0}));
     Page* page = _pages.back().get();
     constexpr int block = whitePlace * 2;
     const Image white{block, block, Image::Pixels(block * block * 4, 255)};
@@ -168,7 +168,7 @@ Pages::Room Pages::put(const Image& image, const PixelRect& part, bool nearest) 
     const int width = part.width + 2, height = part.height + 2;
     Room room{nullptr, {}, width, height};
     for (const auto& page : _pages) {
-        if (page->nearest != nearest) continue;
+        if (page->nearest != nearest || page->together != together) continue;
         if (const auto place = page->room.take(width, height)) {
             room.page = page.get();
             room.place = *place;

@@ -55,6 +55,7 @@ public:
         GLuint handle = 0;
         Shelves room;
         bool nearest = false;
+        bool together = false;
         int pictures = 0;
     };
     struct Room {
@@ -82,6 +83,7 @@ public:
     bool isReady() const { return _ready; }
     std::uint32_t generation() const { return _generation; }
 
+    bool together = false;  // see TextureCache::Together
     bool changed = false;  // some texture looks different since this was last taken back
     int uploads = 0;
     std::size_t uploadedBytes = 0;

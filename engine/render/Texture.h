@@ -83,10 +83,21 @@ public:
 class TextureCache {
 public:
     static Ref<Texture> load(const std::string& file);
-    // Has another thread decode a picture, or that of a sheet, before it is loaded. False while that takes: ask again
-    // in the next frame. Who loads it at once needn't care. One at a time, so that only one takes memory.
+    // Has another thread decode a picture, or that of a sheet, before it is loaded. False while that takes, or when this
+    // frame has loaded enough of them: ask again in the next one. Who loads it at once needn't care.
+    static constexpr std::size_t mostAhead = 4;  // at a time, as they take memory
     static bool decodeAhead(const std::string& file);
     static void waitForDecoding();  // the result is there in the next frame
+    // Small pictures that are loaded while one of these lives lie only with each other on the GPU: they are drawn
+    // together, and leave together.
+    struct Together {
+        Together();
+        ~Together();
+        Together(const Together&) = delete;
+
+    private:
+        const bool _before;
+    };
     static void remove(const std::string& file);
     static void removeUnused();
     static void clear();  // whoever shows a picture keeps it

@@ -1,3 +1,4 @@
+#include <array>
 #include <future>
 #include <map>
 #include <set>
@@ -23,27 +24,36 @@ Image readImage(const std::string& file) {
 
 // What another thread decodes or has decoded; the main thread alone looks at it.
 struct Ahead {
-    std::string wanted;  // a picture or a sheet
-    int order = 0;       // a name can be wanted again, when its file has changed
+    std::string wanted;  // a picture or a sheet; empty: free for the next one
+    int order = 0;       // a higher one for each: a name can be wanted again, when its file has changed
     bool isThere = false;
     std::string picture;  // what was found, if anything
     Image image;
     std::future<void> thread;
+
+    void want(const std::string& file) {
+        static int last = 0;
+        wanted = file;
+        order = ++last;
+        isThere = false;
+        image = {};
+    }
+    void forget() { want({}); }
+    bool isBusy() const {
+        return thread.valid() && thread.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    }
 };
 // Never destroyed: the program may end meanwhile.
-Ahead& ahead() {
-    static auto* one = new Ahead;
-    return *one;
+std::array<Ahead, TextureCache::mostAhead>& ahead() {
+    static auto* all = new std::array<Ahead, TextureCache::mostAhead>;
+    return *all;
 }
 
 void forgetAhead() {
-    Ahead& one = ahead();
-    one.wanted.clear();
-    ++one.order;
-    one.image = {};
+    for (Ahead& one : ahead()) one.forget();
 }
 
-void decode(const std::string& wanted, int order) {
+void decode(Ahead& place, const std::string& wanted, int order) {
     std::string picture = wanted;
     if (wanted.ends_with(".plist"))
         if (const auto sheet = Plist::parse(Files::read(wanted))) picture = TextureAccess::pictureOf(wanted, *sheet);
@@ -52,40 +62,67 @@ void decode(const std::string& wanted, int order) {
         *image = readImage(picture);
     } catch (const std::bad_alloc&) {  // whoever loads it tries again
     }
-    onMainThread([order, picture, image] {
-        Ahead& one = ahead();
-        if (one.order != order) return;  // nobody waits for it any more
-        one.isThere = true;
-        one.picture = picture;
-        if (!textures().contains(picture)) one.image = std::move(*image);
+    onMainThread([&place, order, picture, image] {
+        if (place.order != order) return;  // nobody waits for it any more
+        place.isThere = true;
+        place.picture = picture;
+        if (!textures().contains(picture)) place.image = std::move(*image);
     });
 }
 
+// One that nobody uses, or else what was decoded first and never fetched.
+Ahead* freePlace() {
+    Ahead* oldest = nullptr;
+    for (Ahead& one : ahead()) {
+        if (one.isBusy()) continue;
+        if (one.wanted.empty()) return &one;
+        if (one.isThere && (!oldest || one.order < oldest->order)) oldest = &one;
+    }
+    return oldest;
+}
+
+// Placing pictures takes time, too: what is beyond this many pixels waits for the next frame.
+constexpr int pixelsInFrame = 1 << 18;
+int pixelsNow = 0;  // in this frame
+
 Image takeImage(const std::string& file) {
-    Image image = ahead().picture == file ? std::exchange(ahead().image, {}) : Image{};
-    return image ? std::move(image) : readImage(file);
+    for (Ahead& one : ahead()) {
+        if (!one.image || one.picture != file) continue;
+        Image image = std::move(one.image);
+        one.forget();
+        if (pixelsNow == 0) onMainThread([] { pixelsNow = 0; });
+        pixelsNow += image.width * image.height;
+        return image;
+    }
+    return readImage(file);
 }
 
 }  // namespace
 
 bool TextureCache::decodeAhead(const std::string& file) {
     if (textures().contains(file) || TextureAccess::hasSheet(file)) return true;
-    Ahead& one = ahead();
-    if (one.wanted == file) return one.isThere;
-    if (one.thread.valid() && one.thread.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-    forgetAhead();
-    one.isThere = false;
+    for (const Ahead& one : ahead())
+        if (one.wanted == file) return one.isThere && (!one.image || pixelsNow < pixelsInFrame);
+    Ahead* place = freePlace();
+    if (!place) return false;
+    place->want(file);
     try {
-        one.thread = std::async(std::launch::async, decode, file, one.order);
-        one.wanted = file;
+        place->thread = std::async(std::launch::async, decode, std::ref(*place), file, place->order);
     } catch (const std::system_error&) {  // there are no more threads: whoever loads it decodes it
+        place->forget();
         return true;
     }
     return false;
 }
 
+TextureCache::Together::Together() : _before(std::exchange(TextureAccess::pages().together, true)) {}
+TextureCache::Together::~Together() {
+    TextureAccess::pages().together = _before;
+}
+
 void TextureCache::waitForDecoding() {
-    if (ahead().thread.valid()) ahead().thread.wait();
+    for (const Ahead& one : ahead())
+        if (one.thread.valid()) one.thread.wait();
 }
 
 Ref<Texture> TextureCache::load(const std::string& file) {

@@ -247,6 +247,30 @@ TEST_F(Batching, GivesPagesBackAsTexturesDie) {
     EXPECT_LT(highest, std::size_t{2048 * 2048 * 4} * 5);
 }
 
+// So a battle takes few batches, and leaves no page behind that is nearly empty.
+TEST_F(Batching, WhatIsLoadedTogetherLiesTogether) {
+    for (const char* name : {"home.png", "hero.png", "next.png", "foe.png"}) write(name, plain(300, 300, red));
+    const auto home = Sprite::fromFile("home.png");
+    scene->add(home);
+    auto battle = Node::create();
+    scene->add(battle);
+    std::optional<TextureCache::Together> together;
+    for (const char* name : {"hero.png", "next.png", "foe.png"}) {
+        const bool isNext = std::string(name) == "next.png";
+        isNext ? together.reset() : void(together.emplace());
+        (isNext ? static_cast<Node*>(scene.get()) : battle.get())->add(Sprite::fromFile(name));
+    }
+    together.reset();
+    draw();
+    EXPECT_EQ(Renderer::get().lastFrame().textures, 2);
+    battle->removeFromParent();
+    battle = nullptr;
+    TextureCache::removeUnused();
+    draw();
+    draw();
+    EXPECT_EQ(Renderer::get().lastFrame().textures, 1);
+}
+
 // Places never overlap, and all of the room comes back.
 TEST(Shelves, HandOutEachPixelOnce) {
     Shelves shelves(256, 128);

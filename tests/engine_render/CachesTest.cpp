@@ -132,9 +132,30 @@ TEST_F(Caches, PicturesAreDecodedAhead) {
     EXPECT_FALSE(TextureCache::decodeAhead("plain.png"));
     EXPECT_EQ(TextureCache::load("plain.png")->size(), (Size{10, 20}));
     EXPECT_TRUE(TextureCache::decodeAhead("plain.png"));
-    EXPECT_FALSE(TextureCache::decodeAhead("gone.png"));  // waits for its turn
     decode("gone.png");
     EXPECT_FALSE(TextureCache::load("gone.png"));
+}
+
+TEST_F(Caches, ManyPicturesAreDecodedAtATimeButAFrameTakesFew) {
+    std::vector<std::string> files{"gone.png"};  // holds up nobody
+    for (int i = 0; i < 9; ++i) write(files.emplace_back(format("%d.png", i)), plain(600, 500, red));
+    const auto ready = [&] { return std::count_if(files.begin(), files.end(), TextureCache::decodeAhead); };
+    const auto frame = [] {
+        TextureCache::waitForDecoding();
+        Stage::get().update(0);
+    };
+    EXPECT_EQ(ready(), 0);
+    frame();
+    EXPECT_GT(ready(), 1);
+    // What nobody fetches makes room for the others.
+    for (const std::string& file : files)
+        while (!TextureCache::decodeAhead(file)) frame();
+
+    ASSERT_TRUE(TextureCache::decodeAhead("7.png") && TextureCache::decodeAhead("8.png"));
+    TextureCache::load("7.png");
+    EXPECT_FALSE(TextureCache::decodeAhead("8.png"));
+    frame();
+    EXPECT_TRUE(TextureCache::decodeAhead("8.png"));
 }
 
 // Whoever asks for one picture of a sheet doesn't keep the others.

@@ -51,6 +51,27 @@ TEST_F(Battle, EveryRecordEnds) {
     }
 }
 
+// Who is faster than the disk waits for the first picture, unless he has been sent away meanwhile.
+TEST_F(Battle, BeginsOnceItsFirstPictureIsThere) {
+    int begun = 0;
+    const auto prepare = [&] {
+        auto pictures = FightScene::prepare(fighttype::tutorial);
+        pictures->whenFirstIsThere([&] { ++begun; });
+        return pictures;
+    };
+    auto pictures = prepare();
+    EXPECT_EQ(begun, 0);
+    EXPECT_TRUE(Play::until([&] { return begun == 1; }, 10));
+    pictures = prepare();
+    EXPECT_EQ(begun, 2);
+
+    pictures = nullptr;
+    TextureCache::clear();
+    prepare();
+    returntologin::playerOnly();
+    EXPECT_FALSE(Play::until([&] { return begun == 3; }, 2));
+}
+
 // As when the account logs in on another device: the next player begins at home, not where this one fought.
 TEST_F(Battle, ALogoutInItsMiddleLeavesNoTrace) {
     startSteps(threeWaves);

@@ -91,11 +91,6 @@ void FightPreparedLayer::onEnter() {
     formatMember();
     MainMenuLayer::getInstance()._colorPartLayer->setVisible(true);
     _pictures = FightScene::prepare(_fightType);
-    schedule(&FightPreparedLayer::readNextPicture);
-}
-
-void FightPreparedLayer::readNextPicture(float) {
-    if (!_pictures->readNext()) unschedule(&FightPreparedLayer::readNextPicture);
 }
 
 // ---- The formation
@@ -219,6 +214,7 @@ void FightPreparedLayer::formatMember() {
 void FightPreparedLayer::place(UserHero* hero, DragSprite* cell) {
     if (!cell) return;
     cell->setUserHero(hero);
+    const TextureCache::Together together;  // with all that the battle shows
     const auto figure = AnimationSprite::create(hero);
     if (figure) figure->setScale(figure->isAnimated ? animatedScale : 1);
     cell->setAnimationSprite(figure);

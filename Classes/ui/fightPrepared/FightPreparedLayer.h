@@ -35,7 +35,6 @@ public:
 private:
     static constexpr int cellCount = 9;
 
-    void readNextPicture(float);
     static const gameobject::Tactics* formationOf(int id);
     const gameobject::Tactics* formation() const;
     void formatFomation();

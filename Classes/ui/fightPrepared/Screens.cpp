@@ -16,13 +16,18 @@ class Battles : public Shows<control::BattleGround> {
     void enterBattle(const control::Battle& battle) override {
         const BattleType* type = findBattleType(battle.command);
         if (!type) return;
-        const auto pictures = BattlePictures::current();  // the page that has read them closes
+        FightScene::prepare(type->type, battle.defender.get())->whenFirstIsThere([battle, type] {
+            enter(battle, *type);
+        });
+    }
+
+    static void enter(const control::Battle& battle, const BattleType& type) {
         auto& scenes = GameSceneControl::getInstance();
-        scenes.setIsPVP(type->returnTo);
+        scenes.setIsPVP(type.returnTo);
         scenes.dramaMissionId = battle.finishedMap;
-        if (type->type == fighttype::mission) scenes.setGuideFight(true);
+        if (type.type == fighttype::mission) scenes.setGuideFight(true);
         scenes.visibleAll();
-        FightScene::start(battle.record, type->type, battle.rewards.get(), battle.defender.get(),
+        FightScene::start(battle.record, type.type, battle.rewards.get(), battle.defender.get(),
                           battle.defenderTactics);
     }
 };

@@ -14,9 +14,8 @@ namespace {
 
 constexpr Size pageSize{985, 534};
 constexpr float teamDelay = 0.5f;  // after the scene is there
-// What the team page shows, read while the scene waits for it: one in a frame, and none before the first picture.
-constexpr const char* sheets[] = {"icon_head1.plist", "team_effect.plist", "team.plist", "icon_head2.plist"};
-constexpr float sheetDelay = 0.05f;
+// What the team page shows, read while the scene waits for it.
+const std::vector<std::string> teamPictures{"icon_head1.plist", "team_effect.plist", "team.plist", "icon_head2.plist"};
 
 Weak<HomeScene> instance;
 
@@ -65,7 +64,7 @@ void HomeScene::onEnter() {
     SceneLayer::onEnter();
     player().calculateExtProperty();
     MainMenuLayer::getInstance().bottomTurn2Main();
-    schedule(&HomeScene::loadNextSheet, 0, int(std::size(sheets)) - 1, sheetDelay);
+    _teamPictures->want(teamPictures);
     if (!openWhereFightLeads()) scheduleOnce(&HomeScene::openHeroCardTeam, teamDelay);
     if (has(HomeSlot::talkView)) open(HomeSlot::talkView);
     player().resetTaskComplete();
@@ -82,10 +81,6 @@ void HomeScene::timeUpdate(float) {
     if (newBoxes) _nextBoxes = now + pause;
     if (_clock.hasJumped() || newBoxes) control::ActivityControl::shareActivityControl().ask("activity.getHomeDate");
     player().resetTaskComplete();
-}
-
-void HomeScene::loadNextSheet(float) {
-    if (_sheets.size() < std::size(sheets)) _sheets.push_back(FrameCache::holdSheet(sheets[_sheets.size()]));
 }
 
 // Whether there is something else to show than the team.
@@ -232,6 +227,8 @@ void HomeScene::openWorldMap() {
 void addHomeScene() {
     GameSceneControl::screenClasses().add<MainMenuLayer>("MainMenuLayer");
     const auto home = [] { return static_cast<SceneLayer*>(HomeScene::getInstance()); };
-    GameSceneControl::addScene(
-        {SceneType::home, HomeScene::scene, home, HomeScene::releaseInstance, GameSceneControl::calmMusic});
+    std::vector<std::string> pictures{"main_bg.jpg", "talk.plist", "pvp_layout.plist"};
+    pictures.insert(pictures.end(), teamPictures.begin(), teamPictures.end());
+    GameSceneControl::addScene({SceneType::home, HomeScene::scene, home, HomeScene::releaseInstance,
+                                GameSceneControl::calmMusic, std::move(pictures)});
 }

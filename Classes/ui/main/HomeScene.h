@@ -8,6 +8,7 @@
 #include "Classes/ui/main/HomeScreen.h"
 #include "Classes/ui/main/HomeScreens.h"
 #include "Classes/widgets/ClockWatch.h"
+#include "Classes/widgets/ReadAhead.h"
 #include "Classes/widgets/SceneLayer.h"
 
 namespace gameobject {
@@ -138,7 +139,6 @@ public:
 
 private:
     void timeUpdate(float);
-    void loadNextSheet(float);
     void openDueSignIn(float);
     bool openWhereFightLeads();
     Ref<HomeScreen> build(const HomeScreenRow& row, const Prepare& prepare);
@@ -148,7 +148,7 @@ private:
 
     ClockWatch _clock;
     int _nextBoxes = 0;                // not before then new boxes are asked for again
-    std::vector<Ref<Object>> _sheets;  // of the team page, until it is there
+    const Ref<ReadAhead> _teamPictures = make<ReadAhead>();  // for the team page, which comes a little later
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
     std::optional<HomeSlot> _awaited;
     Weak<gameobject::UserHero> _about;  // whom the open page is about
