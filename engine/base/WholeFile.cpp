@@ -4,9 +4,12 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <filesystem>
+#include <future>
+#include <vector>
 
 #include "engine/base/Log.h"
 
@@ -67,16 +70,25 @@ std::string readWhole(const std::string& path) {
 }
 
 bool bringToDisk(const std::string& folder) {
-    const auto bring = [](const std::string& path) {
-        const Descriptor one(path, O_RDONLY);
-        return one && ::fsync(one) == 0;
-    };
+    std::vector<std::string> paths{folder};
     std::error_code error;
-    bool there = bring(folder);
     std::filesystem::recursive_directory_iterator entry(folder, error);
     // Not as a range, whose steps throw when the disk fails.
-    for (; there && !error && entry != end(entry); entry.increment(error)) there = bring(entry->path());
-    return there && !error;
+    for (; !error && entry != end(entry); entry.increment(error)) paths.push_back(entry->path());
+    if (error) return false;
+
+    // Each waits for the disk, which writes many of them in about the time of one.
+    constexpr std::size_t atATime = 8;
+    const auto bring = [&](std::size_t first) {
+        for (std::size_t i = first; i < paths.size(); i += atATime) {
+            const Descriptor one(paths[i], O_RDONLY);
+            if (!one || ::fsync(one) != 0) return false;
+        }
+        return true;
+    };
+    std::vector<std::future<bool>> threads;
+    for (std::size_t first = 0; first < atATime; ++first) threads.push_back(std::async(bring, first));
+    return std::all_of(threads.begin(), threads.end(), [](auto& one) { return one.get(); });
 }
 
 bool writeWhole(const std::string& path, std::string_view bytes, const std::string& backup) {
