@@ -202,6 +202,11 @@ TEST_F(HomeScreens, TheFeatureMenuRestsAtWholeCells) {
         EXPECT_EQ(menu.offset().x, stop) << arrow;
     }
     EXPECT_FALSE(shows("_rightJianTou"));
+    // The guide leads back to the first features, and then points at the way on.
+    menu.setOffset({-765, 0});
+    EXPECT_FALSE(shows("_leftJianTou"));
+    menu.setOffset({0, 0});
+    EXPECT_TRUE(shows("_leftJianTou"));
 }
 
 // ---- Locks

@@ -69,10 +69,8 @@ void HeroCardTeam::onEnter() {
     _tableView->setDelegate(this);
     _tableView->setBouncing(false);
     _list->add(_tableView);
-    const float offset = user.getTeamTableviewContentOffset();
-    _tableView->setOffset({offset, 0});
-    if (offset >= 0) _rightJianTou->setVisible(false);
-    if (offset <= _tableView->lowestOffset().x) _leftJianTou->setVisible(false);
+    _tableView->setOffset({user.getTeamTableviewContentOffset(), 0});
+    scrolled(_tableView.get());
     _headsMenu->setOpacity(0);
     setTouchEnabled(true);
 
@@ -215,27 +213,30 @@ void HeroCardTeam::touchEnded(const Touch& touch) {
     const int end = int(-_tableView->lowestOffset().x);
     const int offset = std::abs(int(_tableView->offset().x));
     const int cell = std::min((offset + cellWidth / 2) / cellWidth * cellWidth, end);
-    _rightJianTou->setVisible(cell > 0);
-    _leftJianTou->setVisible(cell < end);
     if (isOn(_leftJianTou, touch)) {
         if (cell < fifthCell)
-            scrollMenu(fifthCell, ((fifthCell - cell) / cellWidth + 1) * secondsPerCell, true, true);
+            scrollMenu(fifthCell, ((fifthCell - cell) / cellWidth + 1) * secondsPerCell);
         else
-            scrollMenu(end, longWaySeconds, true, false);
+            scrollMenu(end, longWaySeconds);
     } else if (isOn(_rightJianTou, touch)) {
         if (cell > fifthCell)
-            scrollMenu(fifthCell, longWaySeconds, true, true);
+            scrollMenu(fifthCell, longWaySeconds);
         else
-            scrollMenu(0, (cell / cellWidth + 1) * secondsPerCell, false, true);
+            scrollMenu(0, (cell / cellWidth + 1) * secondsPerCell);
     } else {
-        _tableView->setOffset({float(-cell), 0}, float(secondsPerCell));
+        scrollMenu(cell, secondsPerCell);
     }
 }
 
-void HeroCardTeam::scrollMenu(int offset, double seconds, bool canGoBack, bool canGoOn) {
+void HeroCardTeam::scrollMenu(int offset, double seconds) {
     _tableView->setOffset({float(-offset), 0}, float(seconds));
-    _rightJianTou->setVisible(canGoBack);
-    _leftJianTou->setVisible(canGoOn);
+}
+
+// Whoever moves the menu, the guide too: no arrow leads nowhere.
+void HeroCardTeam::scrolled(ScrollView* menu) {
+    constexpr float nearly = 1;
+    _rightJianTou->setVisible(menu->offset().x < -nearly);
+    _leftJianTou->setVisible(menu->offset().x > menu->lowestOffset().x + nearly);
 }
 
 // A text in the middle of the page that soon fades.

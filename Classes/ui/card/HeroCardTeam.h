@@ -41,13 +41,14 @@ public:
     void rowTouched(ListView* list, ListRow* row) override;
     void rowPressed(ListView* list, ListRow* row) override;
     void rowReleased(ListView* list, ListRow* row) override;
+    void scrolled(ScrollView* menu) override;
     // The menu of features comes to rest at a whole cell; its arrows lead on and back.
     bool touchBegan(const Touch&) override { return true; }
     void touchEnded(const Touch& touch) override;
 
 private:
     void showTeam();
-    void scrollMenu(int offset, double seconds, bool canGoBack, bool canGoOn);
+    void scrollMenu(int offset, double seconds);
     void showLock(const HeroCardMenuCell& cell);
     void beginComplete(float);
 
