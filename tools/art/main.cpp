@@ -176,6 +176,7 @@ void drawAll(std::vector<std::unique_ptr<Work>>& works, const fs::path& out, con
         for (size_t at; (at = next++) < tasks.size();) {
             auto [work, i] = tasks[at];
             const Item& item = work->job->items[i];
+            std::string what = item.place + ": " + item.args.name;
             try {
                 const Kind& kind = Kind::find(item.kind);
                 if (work->job->type == Job::Type::File) {
@@ -186,10 +187,12 @@ void drawAll(std::vector<std::unique_ptr<Work>>& works, const fs::path& out, con
                     work->pictures[i] = std::make_unique<Canvas>(item.width, item.height);
                     kind.paint(*work->pictures[i], item.args);
                 }
-                if (--work->left == 0) finish(*work, out, store);
+                if (--work->left > 0) continue;
+                what = work->job->name;
+                finish(*work, out, store);
             } catch (const std::exception& error) {
                 const std::lock_guard guard(lock);
-                failure += item.place + ": " + item.args.name + ": " + error.what() + "\n";
+                failure += what + ": " + error.what() + "\n";
             }
         }
     };
