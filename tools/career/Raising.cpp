@@ -1,6 +1,5 @@
 // What a player makes of his rewards: the best five, fed, evolved, trained and dressed. Prices are the protocol's.
 #include <algorithm>
-#include <cmath>
 
 #include "server/Battles.h"
 #include "server/Destinies.h"
@@ -115,9 +114,8 @@ void Career::feed() {
         const char* total = qualityOf(food) < 3 ? "hero_lowexptotal" : "hero_highexptotal";
         const int own = rules::expAsFood(valueOf(row("exp", "hero_level", food.hero_level), total), qualityOf(food));
         const int exp = foodIn(food) > 0 ? foodIn(food) : own;
-        const int price =
-            foodIn(food) > 0 ? 0 : int(0.6 * exp * std::sqrt(double(lowest->hero_level) / food.hero_level));
-        _player.gold = std::max(_player.gold - price, 0);
+        const int units = foodIn(food) > 0 ? 0 : rules::feedingUnits(own, food.hero_level);
+        _player.gold = std::max(_player.gold - rules::goldToFeed(units, lowest->hero_level), 0);
         lowest->hero_exp += exp;
         const char* level = qualityOf(*lowest) < 3 ? "hero_lowexp" : "hero_highexp";
         while (lowest->hero_level < rules::highestLevel(qualityOf(*lowest))) {
