@@ -31,9 +31,9 @@ public:
     Done done;
 };
 
-// Requests run one after the other on a worker thread, those in the background on another; each is answered exactly once, on the main thread, never inside
-// send. The request's values are taken when it is sent, and the callback gets them as they were then, in a request of
-// its own. Both can be sent again, also from the callback.
+// Requests run one after the other on a worker thread, those in the background on another; each is answered exactly
+// once, on the main thread, never inside send. The request's values are taken when it is sent, and the callback gets
+// them as they were then, in a request of its own. Both can be sent again, also from the callback.
 class Http {
 public:
     // The result names it for giveUp.
