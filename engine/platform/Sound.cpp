@@ -41,12 +41,13 @@ struct Player {
     std::set<std::string> missing;
 
     Player() {
-        if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) != 0) {
-            log("No sound: %s", SDL_GetError());
+        ready = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+        if (ready) {
+            Mix_AllocateChannels(voices);
             return;
         }
-        Mix_AllocateChannels(voices);
-        ready = true;
+        log("No sound: %s", SDL_GetError());
+        if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
     }
 
     // Empty for what can't be played: one line for each name.
