@@ -20,10 +20,11 @@ namespace {
 // on its files go to their places, whatever happens in between.
 constexpr const char *waitingRoom = "update-unpacked/", *wholeUpdate = "update-whole/";
 
-// What the player keeps in the same folder: his settings, and the sample server's world.
-bool isThePlayers(const std::string& name) {
+// What no update replaces: the player's settings and the sample server's world, which lie in the same folder, and where
+// the game looks for its servers. A wrong address would keep the next update away, too.
+bool staysAsItIs(const std::string& name) {
     const std::string top = fs::path("/" + name).lexically_normal().relative_path().begin()->string();
-    return top.starts_with("settings") || top == "server";
+    return top.starts_with("settings") || top == "server" || top == "game.json";
 }
 
 std::uint32_t numberAt(std::istream& file, std::uint64_t position, int bytes) {
@@ -120,8 +121,8 @@ bool ZipArchiveDelegate::unzipAll(const std::string& folder) {
             engine::log("An archive's entry leads out of its folder: %s", entry.name.c_str());
             continue;
         }
-        if (isThePlayers(entry.name)) {
-            engine::log("An archive would take the player's own file: %s", entry.name.c_str());
+        if (staysAsItIs(entry.name)) {
+            engine::log("An archive may not replace this file: %s", entry.name.c_str());
             continue;
         }
         if (entry.size > room) {

@@ -127,6 +127,7 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
                                                 {"empty/", ""},
                                                 {"../escaped", "no"},
                                                 {"./settings", "no"},
+                                                {"game.json", "no"},
                                                 {"server/world.db", "no"},
                                                 {"a/../../escaped", "no"},
                                                 {"/escaped", "no"},
@@ -143,7 +144,7 @@ TEST_F(UpdateTest, PutsDownloadedFilesBeforeThePackagedOnes) {
     EXPECT_EQ(Files::read("deep/er/role.plist").size(), 9000u);
     EXPECT_EQ(Files::read("from/windows/page"), "new");
     EXPECT_FALSE(fs::exists(folder + "../escaped"));
-    for (const char* own : {"settings", "server"}) EXPECT_NE(readWhole(folder + own), "no") << own;
+    for (const char* own : {"settings", "server", "game.json"}) EXPECT_NE(readWhole(folder + own), "no") << own;
     EXPECT_FALSE(fs::exists(folder + "server/world.db"));
     EXPECT_FALSE(fs::exists("/escaped"));
     EXPECT_GT(last._totalKB, 0);
