@@ -84,7 +84,7 @@ public:
     std::uint32_t generation() const { return _generation; }
 
     bool together = false;  // see TextureCache::Together
-    bool changed = false;  // some texture looks different since this was last taken back
+    bool changed = false;   // some texture looks different since this was last taken back
     int uploads = 0;
     std::size_t uploadedBytes = 0;
     int textures = 0;

@@ -83,8 +83,8 @@ public:
 class TextureCache {
 public:
     static Ref<Texture> load(const std::string& file);
-    // Has another thread decode a picture, or that of a sheet, before it is loaded. False while that takes, or when this
-    // frame has loaded enough of them: ask again in the next one. Who loads it at once needn't care.
+    // Has another thread decode a picture, or that of a sheet, before it is loaded. False while that takes, or when
+    // this frame has loaded enough of them: ask again in the next one. Who loads it at once needn't care.
     static constexpr std::size_t mostAhead = 4;  // at a time, as they take memory
     static bool decodeAhead(const std::string& file);
     static void waitForDecoding();  // the result is there in the next frame

@@ -69,6 +69,7 @@ int main() {
     for (const Case& one : cases) {
         if (!one.scene) {
             std::printf("%-36s no pictures in " ART_DIR "\n", one.name);
+            fine = false;
             continue;
         }
         const Drawn drawn = compare(one.scene.get(), floor.get());

@@ -88,7 +88,11 @@ bool measure(const std::string& folder, int players) {
             return reply && engine::json::parse(reply->body).value_or(Json::Value()).get("e", 1) == 0;
         };
         constexpr int asked = 1000;
-        isFine = ask(0) && isFine;  // reads tables
+        if (!ask(0)) {  // reads tables
+            std::fprintf(stderr, "%s is refused\n", command);
+            isFine = false;
+            continue;
+        }
         // This thread is the players', the others are the server's.
         const auto cost = [] { return milliseconds(CLOCK_PROCESS_CPUTIME_ID) - milliseconds(CLOCK_THREAD_CPUTIME_ID); };
         const double before = cost(), begin = milliseconds(CLOCK_MONOTONIC);
