@@ -1,6 +1,7 @@
 #include "Classes/control/PurchaseControls.h"
 
 #include "Classes/control/HeroCardControl.h"
+#include "Classes/control/OpenServer.h"
 #include "Classes/control/UserControl.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RepeatMarkMsg.h"
@@ -47,6 +48,8 @@ void credit(const Answer& answer) {
     const ReplyList& reply = answer.reply;
     if (!reply.has("markMsg")) return;
     player().getRepeatMarkMsg()->removeMsg(reply.text("markMsg"));
+    // It was credited before: the player's records came anew, and hold a running spin's prize already.
+    if (reply.has("User")) onScreen(&WheelScreen::setAwardItems, List<RewardItem>());
 
     const int bought = reply.integer("treasure", 0);
     auto items = reply.records<RewardItem>("items");

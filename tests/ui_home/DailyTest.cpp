@@ -1,4 +1,5 @@
 #include "Classes/control/ActivityControl.h"
+#include "Classes/control/PurchaseControls.h"
 #include "Classes/control/StoreControl.h"
 #include "Classes/control/UserControl.h"
 #include "Classes/ui/activity/ActivityLaohuji.h"
@@ -155,6 +156,14 @@ TEST_F(DailyPages, CrystalsThatAreSpentWhileTheWheelTurnsCountOnce) {
     Play::run(8);
     EXPECT_EQ(player().getTreasure(), 70) << "the server has counted the prize already";
     EXPECT_EQ(told, "");
+
+    // A payment that was credited before is confirmed with all that the player has.
+    activity(R"({"e":0,"m":"dial.getDial","awardId":2,"items":[{"55":20}],"dialTimes":2})");
+    Play::run(1);
+    control::RepeatMarkMsgControl::shareRepeatMarkMsgControl().receiveData(
+        R"({"e":0,"m":"purchase.verify","markMsg":"1-1","User":{"treasure":190}})");
+    Play::run(8);
+    EXPECT_EQ(player().getTreasure(), 190);
 }
 
 TEST_F(DailyPages, WhoLeavesTheWheelHasHisPrizeOnce) {
