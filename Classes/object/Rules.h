@@ -85,11 +85,11 @@ constexpr int bagSize(int playerLevel) {
 }
 
 // The hours in which stamina can be claimed: from the first to the second, and from the third to the last.
-inline constexpr std::array staminaHours{10, 14, 18, 21, 22};
+inline constexpr std::array staminaHours{10, 14, 18, 22};
 // 1 or 2 while a claim is open, else 0.
 constexpr int staminaWindow(int hour) {
     if (hour >= staminaHours[0] && hour < staminaHours[1]) return 1;
-    if (hour >= staminaHours[2] && hour < staminaHours[4]) return 2;
+    if (hour >= staminaHours[2] && hour < staminaHours[3]) return 2;
     return 0;
 }
 
