@@ -82,7 +82,7 @@ void answerPhone() {
     engine::java::on("openNotice", [](const Fields&) { onScreen(&LoginDoor::openNotice); });
     engine::java::on("closeLoading", [](const Fields&) { onScreen(&LoginDoor::closeLoading); });
     engine::java::on("closeApp", [](const Fields&) {
-        log("11111111");
+        log("11111111");  // by this line the log tells that the phone has asked
         closeApp();
     });
     engine::java::on("validateUpdateStrat", validateUpdateStrat);
