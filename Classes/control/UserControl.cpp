@@ -1,7 +1,5 @@
 #include "Classes/control/UserControl.h"
 
-#include <array>
-
 #include "Classes/control/Screens.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RewardGain.h"
@@ -105,7 +103,7 @@ void UserControl::getItems(const List<RewardItem>& rewards, const std::string& t
         int item;
         const char* name;
         int gifts = 0;
-    } gathered[] = {{38, "仙丹"}, {39, "蟠桃"}, {40, "人参果"}};
+    } gathered[] = {{rules::item::pill, "仙丹"}, {rules::item::peach, "蟠桃"}, {rules::item::ginseng, "人参果"}};
 
     std::string text;
     const auto append = [&](const std::string& piece) {

@@ -1,7 +1,6 @@
 #include "Classes/ui/card/HeroEquipmentSaleList.h"
 
 #include <algorithm>
-#include <cmath>
 #include <tuple>
 
 #include "Classes/ui/main/HomeScene.h"
