@@ -5,8 +5,9 @@
 #include "Classes/fight/RoleWidget1.h"
 #include "Classes/fight/SpecialSkillView.h"
 #include "Classes/util/Tool.h"
-#include "Classes/widgets/Alert.h"
+#include "Classes/widgets/DialogLayer.h"
 #include "Classes/widgets/GameSceneControl.h"
+#include "Classes/widgets/Order.h"
 #include "engine/base/MainQueue.h"
 
 namespace {
@@ -16,7 +17,11 @@ constexpr int usualSpell = 1, spellCount = 1000;  // a skill's number ends with 
 Weak<BattlePictures> instance;
 
 constexpr int mapCount = 13;
-constexpr float longestWait = 10;
+
+// The battle is paid for: nothing may come in between.
+struct Cover : DialogLayer {
+    bool onInitDialog() override { return true; }
+};
 
 }  // namespace
 
@@ -67,17 +72,17 @@ void BattlePictures::read(const std::string& file) {
 
 void BattlePictures::whenFirstIsThere(const std::function<void()>& begin) {
     if (isFirstThere()) return begin();
-    const auto veil = Alert::create();
-    veil->setLasting(true);
-    veil->showAlert(ALERT_TYPE::timed, "连接中, 请稍后...", {}, {}, {}, {}, longestWait);
-    waitForFirst(begin, veil, Weak<Object>(&player()));
+    const auto cover = createWithInit<Cover>();
+    cover->setTouchPriority(order::first, true);
+    Stage::get().touches().cancelAll();
+    waitForFirst(begin, cover, Weak<Object>(&player()));
 }
 
-void BattlePictures::waitForFirst(const std::function<void()>& begin, const Ref<Alert>& veil,
+void BattlePictures::waitForFirst(const std::function<void()>& begin, const Ref<Node>& cover,
                                   const Weak<Object>& player) {
     if (!isFirstThere())
         return onMainThread(
-            [self = Ref<BattlePictures>(this), begin, veil, player] { self->waitForFirst(begin, veil, player); });
-    veil->close();
+            [self = Ref<BattlePictures>(this), begin, cover, player] { self->waitForFirst(begin, cover, player); });
+    cover->removeFromParent();
     if (player) begin();  // he may have been sent away meanwhile
 }

@@ -2,7 +2,6 @@
 
 #include "Classes/widgets/ReadAhead.h"
 
-class Alert;
 class SpellEffectInfo;
 
 namespace gameobject {
@@ -32,6 +31,6 @@ public:
     const int anyMap;
 
 private:
-    void waitForFirst(const std::function<void()>& begin, const Ref<Alert>& veil, const Weak<Object>& player);
+    void waitForFirst(const std::function<void()>& begin, const Ref<Node>& cover, const Weak<Object>& player);
     void read(const std::string& file) override;
 };

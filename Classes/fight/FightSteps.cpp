@@ -98,7 +98,7 @@ void FightScene::finish(bool success) {
 
 // Nobody strikes any more; while the player looks at his result, what comes behind it is read.
 void FightScene::makeRoomForNextScene() {
-    _nextPictures->want({"battle_win.plist"});
+    _nextPictures->want({"battle_win.plist", "general1.plist"});
     _pictures = nullptr;
     if (const auto cutIn = std::exchange(_specialSkillView, nullptr)) cutIn->removeFromParent();
     TextureCache::removeUnused();

@@ -72,7 +72,7 @@ void GameSceneControl::addScene(WholeScene scene) {
 
 std::vector<std::string> GameSceneControl::picturesOf(SceneType type) {
     for (const auto& scene : scenes())
-        if (scene.type == type) return scene.pictures;
+        if (scene.type == type && scene.pictures) return scene.pictures();
     return {};
 }
 
@@ -122,7 +122,7 @@ void GameSceneControl::changeScene(SceneType type) {
 void GameSceneControl::surfaceChanged() {
     const bool isPlain = _CurrentScene && _CurrentScene == Stage::get().sceneForBoxes();
     const bool isGuided = _PlayerGuide && !_IsGuideComplete && _CurrentSceneType != SceneType::login;
-    if (!isPlain || isGuided || _CurrentSceneType == SceneType::fight || !Stage::get().chooseDesign()) return;
+    if (!isPlain || isGuided || fromFight || !Stage::get().chooseDesign()) return;
     const auto layer = layerOf(_CurrentSceneType);
     const auto wayBack = layer ? layer->wayBack() : nullptr;
     onScreen(&SceneKeeper::clearMainMenu);

@@ -35,8 +35,8 @@ public:
         std::function<engine::Ref<engine::Scene>()> scene;  // builds it; null: who changes to it shows it himself
         std::function<SceneLayer*()> getInstance;
         std::function<void()> releaseInstance;
-        std::string music = {};                  // goes on when it plays already; none: the scene sees to it
-        std::vector<std::string> pictures = {};  // worth reading before the player gets there
+        std::string music = {};  // goes on when it plays already; none: the scene sees to it
+        std::function<std::vector<std::string>()> pictures = {};  // worth reading before the player gets there
     };
     static void addScene(WholeScene scene);
     static std::vector<std::string> picturesOf(SceneType type);

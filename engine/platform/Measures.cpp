@@ -29,10 +29,10 @@ const double programStart = milliseconds(CLOCK_MONOTONIC) - milliseconds(CLOCK_P
 struct State {
     int missed = 0;
     bool watching = false;
-    double aside = 0;    // what passed there
-    double besides = 0;  // since the start
+    double aside = 0;  // what passed there
     double start = programStart;
     double startClock = programStart;
+    double startDecoding = 0;
     double lastFrame = programStart;  // its end
     double worst = 0;                 // of the frames since the start
 };
@@ -111,12 +111,6 @@ void aside(const std::function<void()>& wait) {
     state().aside += ownTime() - start;
 }
 
-void besides(const std::function<void()>& wait) {
-    const double start = processorTime();
-    aside(wait);
-    state().besides += processorTime() - start;
-}
-
 void frameEnded() {
     if (state().watching) finishDrawing();
     const double now = ownTime();
@@ -135,7 +129,8 @@ std::string weigh(const Words& words) {
 std::string watch(const Words&) {
     finishDrawing();
     state().watching = true;
-    state().worst = state().besides = 0;
+    state().worst = 0;
+    state().startDecoding = TextureCache::timeOfDecoding();
     state().start = state().lastFrame = ownTime();
     state().startClock = milliseconds(CLOCK_MONOTONIC);
     return {};
@@ -144,7 +139,8 @@ std::string watch(const Words&) {
 std::string took(const Words& words) {
     const auto limits = limitsIn(words, 2);
     if (!limits) return "a name, the most floors, and those of the worst frame are wanted";
-    const double time = ownTime() - state().start + state().besides;
+    // No frame waits for other threads to decode pictures, but the player may.
+    const double time = ownTime() - state().start + TextureCache::timeOfDecoding() - state().startDecoding;
     const double clock = milliseconds(CLOCK_MONOTONIC) - state().startClock;
     state().watching = true;
     Play::run(1);

@@ -35,9 +35,6 @@ double ownTime();
 double processorTime();
 // Waits for something that players don't wait for, or that others do: it doesn't count.
 void aside(const std::function<void()>& wait);
-// Waits for other threads to finish what a page will show. No frame waits for them, but the player may: their processor
-// time counts in what a page took.
-void besides(const std::function<void()>& wait);
 // A frame has passed. What was done between frames, such as handing out a touch, counts with the next one.
 void frameEnded();
 // Whether frames count: each is drawn then.

@@ -31,7 +31,7 @@ void frame(bool drawn) {
     // A server needs real time: while an answer is awaited, the game's time runs no faster.
     if (Http::isWaiting()) rest(std::chrono::duration<float>(Stage::frameInterval));
     // The same pictures are there in the same frame each time.
-    measures::besides(TextureCache::waitForDecoding);
+    measures::aside(TextureCache::waitForDecoding);
     Clock::advance(Stage::frameInterval);
     if ((drawn || measures::isWatching()) && Window::isOpen())
         Window::step(Stage::frameInterval);

@@ -87,7 +87,8 @@ public:
     // this frame has loaded enough of them: ask again in the next one. Who loads it at once needn't care.
     static constexpr std::size_t mostAhead = 4;  // at a time, as they take memory
     static bool decodeAhead(const std::string& file);
-    static void waitForDecoding();  // the result is there in the next frame
+    static void waitForDecoding();   // the result is there in the next frame
+    static double timeOfDecoding();  // that other threads have worked at it, in milliseconds
     // Small pictures that are loaded while one of these lives lie only with each other on the GPU: they are drawn
     // together, and leave together.
     struct Together {

@@ -1,4 +1,6 @@
 #include <array>
+#include <atomic>
+#include <ctime>
 #include <future>
 #include <map>
 #include <set>
@@ -53,15 +55,21 @@ void forgetAhead() {
     for (Ahead& one : ahead()) one.forget();
 }
 
+std::atomic<double> decodingTime = 0;
+
 void decode(Ahead& place, const std::string& wanted, int order) {
     std::string picture = wanted;
-    if (wanted.ends_with(".plist"))
-        if (const auto sheet = Plist::parse(Files::read(wanted))) picture = TextureAccess::pictureOf(wanted, *sheet);
     const auto image = std::make_shared<Image>();
     try {
+        if (wanted.ends_with(".plist"))
+            if (const auto sheet = Plist::parse(Files::read(wanted)))
+                picture = TextureAccess::pictureOf(wanted, *sheet);
         *image = readImage(picture);
     } catch (const std::bad_alloc&) {  // whoever loads it tries again
     }
+    timespec worked{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &worked);
+    decodingTime += double(worked.tv_sec) * 1e3 + double(worked.tv_nsec) / 1e6;
     onMainThread([&place, order, picture, image] {
         if (place.order != order) return;  // nobody waits for it any more
         place.isThere = true;
@@ -123,6 +131,10 @@ TextureCache::Together::~Together() {
 void TextureCache::waitForDecoding() {
     for (const Ahead& one : ahead())
         if (one.thread.valid()) one.thread.wait();
+}
+
+double TextureCache::timeOfDecoding() {
+    return decodingTime;
 }
 
 Ref<Texture> TextureCache::load(const std::string& file) {

@@ -1,5 +1,6 @@
 // Whole battles, from a record to their end.
 #include "Classes/net/ReturnToLogin.h"
+#include "Classes/widgets/Order.h"
 #include "tests/ui_fight/Battle.h"
 #include "tools/bench/Allocations.h"
 
@@ -51,7 +52,8 @@ TEST_F(Battle, EveryRecordEnds) {
     }
 }
 
-// Who is faster than the disk waits for the first picture, unless he has been sent away meanwhile.
+// Who is faster than the disk waits for the first picture and can tap nothing, or he would pay twice or miss his
+// battle. When he has been sent away meanwhile, none begins.
 TEST_F(Battle, BeginsOnceItsFirstPictureIsThere) {
     int begun = 0;
     const auto prepare = [&] {
@@ -59,9 +61,29 @@ TEST_F(Battle, BeginsOnceItsFirstPictureIsThere) {
         pictures->whenFirstIsThere([&] { ++begun; });
         return pictures;
     };
+    int taps = 0;
+    const auto scene = Scene::create();
+    const auto item = ImageItem::create(Sprite::fromFile("yingying.png"), nullptr, nullptr,
+                                        Callback<void(Node*)>::always([&] { ++taps; }));
+    item->setName("fight");
+    item->setPosition(500, 300);
+    const auto menu = Menu::create({item});
+    menu->setTouchPriority(order::tutorial, true);
+    scene->add(menu);
+    Stage::get().show(scene);
+    Play::run(0);
+    Play::tap("fight");
+    ASSERT_EQ(taps, 1);
+    Stage::get().touches().began(3, Play::middleOf(*item));
+
     auto pictures = prepare();
+    Stage::get().touches().ended(3, Play::middleOf(*item));
     EXPECT_EQ(begun, 0);
+    Play::tap("fight");
+    EXPECT_EQ(taps, 1);
     EXPECT_TRUE(Play::until([&] { return begun == 1; }, 10));
+    Play::tap("fight");
+    EXPECT_EQ(taps, 2);
     pictures = prepare();
     EXPECT_EQ(begun, 2);
 

@@ -16,6 +16,7 @@ class Battles : public Shows<control::BattleGround> {
     void enterBattle(const control::Battle& battle) override {
         const BattleType* type = findBattleType(battle.command);
         if (!type) return;
+        GameSceneControl::getInstance().fromFight = true;  // from now on the scene stays as it is
         FightScene::prepare(type->type, battle.defender.get())->whenFirstIsThere([battle, type] {
             enter(battle, *type);
         });

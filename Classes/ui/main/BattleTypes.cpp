@@ -64,7 +64,7 @@ const BattleType types[] = {
          return with({{"missionId", battleTarget().getMapIndex()}});
      },
      returnto::map, missions<1>},
-    {fighttype::arena, "oppose.fight", opponent, returnto::arena, inHome<&HomeScene::openPVPView>},
+    {fighttype::arena, "oppose.fight", opponent, returnto::arena, inHome<&HomeScene::openPVPView>, "pvp_layout.plist"},
     {fighttype::tower, "tower.fight",
      [](int floor) {
          return with({{"floor", floor > lastFloor ? anyHigherFloor : floor}});
@@ -82,13 +82,13 @@ const BattleType types[] = {
          const auto& boss = battleTarget().getTianGongMission();
          return with({{"missionMain", boss ? boss->getMainId() : 0}});
      },
-     returnto::welkin, inHome<&HomeScene::openWelkinView>},
+     returnto::welkin, inHome<&HomeScene::openWelkinView>, "herosoulicons.plist"},
     {fighttype::heroMission, "mission.heroFight",
      [](int) {
          const auto& mission = battleTarget().getHeroMission();
          return with({{"missionNo", mission ? mission->getMissionID() : 0}});
      },
-     returnto::map, missions<2>,
+     returnto::map, missions<2>, nullptr,
      [] {
          const auto& mission = battleTarget().getHeroMission();
          return mission ? mission->getHeroCount() : 0;

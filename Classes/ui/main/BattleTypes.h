@@ -13,6 +13,7 @@ struct BattleType {
     int returnTo;  // see returnto
     // Shows the screen again that it was begun from, after the battle or without one.
     void (*reopen)();
+    const char* sheet = nullptr;    // its largest one, worth reading before the battle's end; null: none is large
     int (*mostHeroes)() = nullptr;  // that may fight in it; null or 0: the whole team
 };
 

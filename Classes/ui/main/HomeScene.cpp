@@ -64,12 +64,12 @@ void HomeScene::onEnter() {
     SceneLayer::onEnter();
     player().calculateExtProperty();
     MainMenuLayer::getInstance().bottomTurn2Main();
-    _teamPictures->want(teamPictures);
     if (!openWhereFightLeads()) scheduleOnce(&HomeScene::openHeroCardTeam, teamDelay);
     if (has(HomeSlot::talkView)) open(HomeSlot::talkView);
     player().resetTaskComplete();
     schedule(&HomeScene::timeUpdate, 1);
     TextureCache::removeUnused();
+    _teamPictures->want(teamPictures);
 }
 
 // Time alone brings things to claim. A new day, and new boxes, come from the server.
@@ -227,8 +227,13 @@ void HomeScene::openWorldMap() {
 void addHomeScene() {
     GameSceneControl::screenClasses().add<MainMenuLayer>("MainMenuLayer");
     const auto home = [] { return static_cast<SceneLayer*>(HomeScene::getInstance()); };
-    std::vector<std::string> pictures{"main_bg.jpg", "talk.plist", "pvp_layout.plist"};
-    pictures.insert(pictures.end(), teamPictures.begin(), teamPictures.end());
-    GameSceneControl::addScene({SceneType::home, HomeScene::scene, home, HomeScene::releaseInstance,
-                                GameSceneControl::calmMusic, std::move(pictures)});
+    const auto pictures = [] {
+        std::vector<std::string> files{"main_bg.jpg", "talk.plist"};
+        const BattleType* battle = findBattleTypeBehind(GameSceneControl::getInstance().getIsPVP());
+        if (battle && battle->sheet) files.push_back(battle->sheet);
+        files.insert(files.end(), teamPictures.begin(), teamPictures.end());
+        return files;
+    };
+    GameSceneControl::addScene(
+        {SceneType::home, HomeScene::scene, home, HomeScene::releaseInstance, GameSceneControl::calmMusic, pictures});
 }

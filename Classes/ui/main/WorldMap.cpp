@@ -317,12 +317,12 @@ void addWorldMap() {
         .add<MainBGLayer>("MainBGLayer")
         .add<MainBGGhostLayer>("MainBGGhostLayer")
         .add<PromptLayer>("PromptLayer");
-    GameSceneControl::addScene({SceneType::worldMap,
-                                WorldMap::scene,
-                                WorldMap::getInstance,
-                                WorldMap::releaseInstance,
-                                GameSceneControl::calmMusic,
-                                {"worldmap.jpg", "platform.plist", "platform_clouds.plist", "world_whirlpool.plist",
-                                 "world_waterfall.plist", "world_runningwater.plist", "world_star.plist",
-                                 "select_map.plist", "icon_head1.plist", "icon_head2.plist", "herosoulicons.plist"}});
+    GameSceneControl::addScene({SceneType::worldMap, WorldMap::scene, WorldMap::getInstance, WorldMap::releaseInstance,
+                                GameSceneControl::calmMusic, [] {
+                                    return std::vector<std::string>{
+                                        "worldmap.jpg",          "platform.plist",        "platform_clouds.plist",
+                                        "world_whirlpool.plist", "world_waterfall.plist", "world_runningwater.plist",
+                                        "world_star.plist",      "select_map.plist",      "icon_head1.plist",
+                                        "icon_head2.plist",      "herosoulicons.plist"};
+                                }});
 }
