@@ -25,6 +25,7 @@ struct Stage {
 constexpr Stage stages[] = {
     {50, {90, 10}}, {45, {60, 40}}, {40, {35, 45, 20}}, {30, {0, 50, 40, 10}}, {0, {0, 30, 45, 20, 5}},
 };
+static_assert(std::size(stages) == rules::goldForDestiny.size());
 
 int percent(std::mt19937& random) {
     return int(random() % 100);

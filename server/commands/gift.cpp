@@ -1,4 +1,4 @@
-#include <algorithm>
+#include <cctype>
 
 #include "server/Commands.h"
 #include "server/Rewards.h"

@@ -28,7 +28,7 @@ constexpr std::size_t tabs = std::size_t(ActivityTab::activityShow);
 void ActivityView::bind(Binder& layout) {
     layout.member("_list", _list);
     layout.handler("openActivityList:", &ActivityView::openActivityShow)
-        .handler("openSignInView:", &inHome<&HomeScene::openDailyReward, 0>);
+        .handler("openSignInView:", &inHome<&HomeScene::openDailyReward>);
 }
 
 void ActivityView::onLoaded() {

@@ -25,7 +25,7 @@ void HomeScene::openServerActivity() {
     open(HomeSlot::openServerActivityView);
 }
 
-void HomeScene::openDailyReward(float) {
+void HomeScene::openDailyReward() {
     open(HomeSlot::dailyRewardView);
 }
 

@@ -53,7 +53,7 @@ void HeroCardTeam::bind(Binder& layout) {
         .handler("openInfo:", &inHome<&HomeScene::openInfosList>)
         .handler("openRecharge:", &inHome<&HomeScene::openRecharge>)
         .handler("openTalk:", &inHome<&HomeScene::openTalkView>)
-        .handler("openSignInView:", &inHome<&HomeScene::openDailyReward, 0>)
+        .handler("openSignInView:", &inHome<&HomeScene::openDailyReward>)
         .handler("openServerActivity:", &inHome<&HomeScene::openServerActivity>);
 }
 

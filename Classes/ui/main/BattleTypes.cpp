@@ -30,10 +30,7 @@ Json::Value dungeonMission(int id) {
 // The missions of the map, under the tab of their kind: normal, elite, hero.
 template <int tab>
 void missions() {
-    WorldMap* map = WorldMap::getInstance();
-    if (!map) return;
-    map->openSelectMap(battleTarget().getMapIndex(), 1);
-    if (const auto selection = map->_selectMapLayer.lock(); selection && tab > 0) selection->setSelector(tab);
+    if (WorldMap* map = WorldMap::getInstance()) map->openSelectMap(battleTarget().getMapIndex(), 1, tab);
 }
 
 void dungeon() {

@@ -83,7 +83,7 @@ public:
     void openBaokuEctype();
     void openBaokuView();
     void openCardInfo(gameobject::UserHero* hero);
-    void openDailyReward(float = 0);
+    void openDailyReward();
     void openDailyView(const Ref<gameobject::Reward>& reward);
     void openDestinyEquipment(gameobject::UserHero* hero);
     void openDestinyExtraction(int level);

@@ -124,7 +124,9 @@ void WorldMap::onEnter() {
 
 void WorldMap::openWhereFightLeads() {
     const int map = battleTarget().getMapIndex();
-    if (!tellEnd() && map > 0) openSelectMap(map, 0);
+    const int battle = battleTarget().getMaptype();
+    const int tab = battle == fighttype::elite ? 1 : battle == fighttype::heroMission ? 2 : 0;
+    if (!tellEnd() && map > 0) openSelectMap(map, 0, tab);
 }
 
 // False when no map's end is due.
@@ -137,7 +139,7 @@ bool WorldMap::tellEnd() {
     return true;
 }
 
-void WorldMap::openSelectMap(int map, int noStory) {
+void WorldMap::openSelectMap(int map, int noStory, int tab) {
     GameSceneControl::getInstance().visibleAll();
     if (map != lastMap) _mapIndex = map;
     _frame->removeAll();
@@ -149,6 +151,7 @@ void WorldMap::openSelectMap(int map, int noStory) {
         const std::string hint = missions->sweepHint();
         MainMenuLayer::getInstance().bottomTurn2Cancel(missions.get(), &MissionSelection::back,
                                                        hint.empty() ? title : hint);
+        if (tab > 0) missions->setSelector(tab);
     }
     if (noStory == 0) tellBeginning(battleTarget().getMapIndex());
 }
@@ -267,11 +270,8 @@ void WorldMap::leaveFight() {
 void WorldMap::renewed() {
     _mainBGLayer->reflashMapLevel();
     const auto before = _selectMapLayer.lock();
-    if (!GameSceneControl::getInstance().leaveFightPreparation() && before) {
-        openSelectMap(lastMap, 1);
-        const auto missions = _selectMapLayer.lock();
-        if (const int tab = before->getSelector(); tab > 0 && missions) missions->setSelector(tab);
-    }
+    if (!GameSceneControl::getInstance().leaveFightPreparation() && before)
+        openSelectMap(lastMap, 1, before->getSelector());
     tellEnd();  // the answer that got lost may have been the map's last victory
 }
 

@@ -28,7 +28,7 @@ public:
     static constexpr int lastMap = -1;
     // The missions of a map, or of the one that was opened last; the first time with the map's story, if it may be
     // told.
-    void openSelectMap(int map, int noStory);
+    void openSelectMap(int map, int noStory, int tab = 0);  // see MissionSelection::setSelector
     void showResultLayer(util::ReplyList* rewards) override;
     void showUserLevelUp(float = 0);
     void PromptView();  // tells what the new level has opened
