@@ -184,7 +184,6 @@ bool FightScene::enterScene(const std::string& fightData, int mapType, gameobjec
     if (!_fightResultArr) setFightResultArr(nullptr);
     initdata(mapFile(*kind, *_pictures), mapType);
     _warSteps = util::Tool::parseWarSteps(fightData);
-    wantPictures();
     openHud(target, kind->title(target));
 
     auto& scenes = GameSceneControl::getInstance();
@@ -199,7 +198,8 @@ void FightScene::onEnter() {
     auto& scenes = GameSceneControl::getInstance();
     if (!scenes.getIsGuideComplete()) scenes.showGuide();
     SceneLayer::onEnter();
-    TextureCache::removeUnused();
+    TextureCache::removeUnused();  // which also drops what is being decoded
+    wantPictures();
 }
 
 void FightScene::leaveFight() {

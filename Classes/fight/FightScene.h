@@ -18,7 +18,7 @@ class MapFormat;
 //     FightScene::start(answer.reply.text("fightData"), fighttype::mission, rewards);
 class FightScene : public SceneLayer {
 public:
-    // Names what the battle that is being prepared will show. Whoever calls it keeps the result, and lets it read.
+    // Names what the battle that is being prepared will show. Whoever calls it keeps the result while it reads.
     static Ref<BattlePictures> prepare(int mapType, const gameobject::Defender* defender = nullptr);
     // The whole way in, for whoever has a battle's record: takes the running scene's place. When there is nobody to
     // fight, the player reads so and is led back. An arena opponent comes with his formation (level x 10000 + id).

@@ -60,14 +60,10 @@ struct FightScene::Strike {
     int centre;  // column
 };
 
-// What the record asks for is read while the teams come in, so that no strike, no wave and no result has to wait for
-// it.
+// What the record asks for beyond what was prepared is read while the teams come in.
 void FightScene::wantPictures() {
     for (const auto& step : _warSteps)
         if (step->getAttackTeamIndex() > 0) _pictures->wantSpell(step->getSkillID());
-    for (const auto& wave : battleTarget().getMonsters())
-        for (const auto& [id, level] : wave->getPlaces())
-            if (const auto* hero = util::tables().getHeroByID(id)) _pictures->wantFigure(*hero);
     _pictures->want({"battle_win.plist"});
 }
 

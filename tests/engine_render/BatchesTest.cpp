@@ -250,17 +250,16 @@ TEST_F(Batching, GivesPagesBackAsTexturesDie) {
 // So a battle takes few batches, and leaves no page behind that is nearly empty.
 TEST_F(Batching, WhatIsLoadedTogetherLiesTogether) {
     for (const char* name : {"home.png", "hero.png", "next.png", "foe.png"}) write(name, plain(300, 300, red));
-    const auto home = Sprite::fromFile("home.png");
-    scene->add(home);
+    scene->add(Sprite::fromFile("home.png"));
     auto battle = Node::create();
     scene->add(battle);
-    std::optional<TextureCache::Together> together;
-    for (const char* name : {"hero.png", "next.png", "foe.png"}) {
-        const bool isNext = std::string(name) == "next.png";
-        isNext ? together.reset() : void(together.emplace());
-        (isNext ? static_cast<Node*>(scene.get()) : battle.get())->add(Sprite::fromFile(name));
-    }
-    together.reset();
+    const auto addTogether = [&](const char* name) {
+        const TextureCache::Together together;
+        battle->add(Sprite::fromFile(name));
+    };
+    addTogether("hero.png");
+    scene->add(Sprite::fromFile("next.png"));
+    addTogether("foe.png");
     draw();
     EXPECT_EQ(Renderer::get().lastFrame().textures, 2);
     battle->removeFromParent();

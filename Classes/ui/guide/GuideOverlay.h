@@ -10,8 +10,8 @@ public:
     static Ref<GuideOverlay> create() { return createWithInit<GuideOverlay>(); }
     bool init();
 
-    // All of the window is dark but the hole, and what is above it where that is to stay bright. An arrow that the window
-    // would cut stands on the other side.
+    // All of the window is dark but the hole, and what is above it where that is to stay bright. An arrow that the
+    // window would cut stands on the other side.
     void light(const Rect& hole, Arrow arrow, bool isBrightAbove = false);
     // All of the window.
     void dim();

@@ -147,7 +147,7 @@ private:
     void close(const HomeScreenRow& row);
 
     ClockWatch _clock;
-    int _nextBoxes = 0;                // not before then new boxes are asked for again
+    int _nextBoxes = 0;                                      // not before then new boxes are asked for again
     const Ref<ReadAhead> _teamPictures = make<ReadAhead>();  // for the team page, which comes a little later
     std::array<Weak<HomeScreen>, std::size_t(HomeSlot::count)> _screens;
     std::optional<HomeSlot> _awaited;
