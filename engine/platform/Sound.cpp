@@ -42,12 +42,10 @@ struct Player {
 
     Player() {
         ready = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
-        if (ready) {
+        if (ready)
             Mix_AllocateChannels(voices);
-            return;
-        }
-        log("No sound: %s", SDL_GetError());
-        if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        else
+            log("No sound: %s", SDL_GetError());
     }
 
     // Empty for what can't be played: one line for each name.
@@ -170,9 +168,8 @@ void Sound::close() {
     stopMusic();
     stopEffects();
     delete std::exchange(open, nullptr);
-    if (!ready) return;
-    Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    if (ready) Mix_CloseAudio();
+    if (SDL_WasInit(SDL_INIT_AUDIO)) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // also without a device to open
 }
 
 const std::string& Sound::lastMusic() {
