@@ -123,6 +123,15 @@ Node* Play::find(const std::string& path) {
     return NodePath(path).onStage();
 }
 
+Node* Play::findSeen(const std::string& path) {
+    Node* node = find(path);
+    for (int i = 0; i < 2 && node && Pressable::hasJustCome(*Stage::get().runningScene(), middleOf(*node)); ++i) {
+        run(Pressable::unseenSeconds + Stage::frameInterval);
+        node = find(path);
+    }
+    return node;
+}
+
 std::string Play::text(const std::string& path) {
     const Node* node = find(path);
     return node ? textUnder(*node) : "";
@@ -134,7 +143,7 @@ Vec2 Play::middleOf(const Node& node) {
 }
 
 bool Play::tap(const std::string& path) {
-    const Node* node = find(path);
+    const Node* node = findSeen(path);
     if (!node || !node->isVisibleWithAncestors()) return false;
     tap(middleOf(*node));
     return true;

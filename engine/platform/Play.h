@@ -33,6 +33,8 @@ public:
 
     // See NodePath. Only nodes on the stage count.
     static Node* find(const std::string& path);
+    // For tapping it: a player sees a button first, so one that has just come under his finger takes a moment.
+    static Node* findSeen(const std::string& path);
     static std::string text(const std::string& path);  // of a label, a button's title or an edit box, as shown
     static Vec2 middleOf(const Node& node);
     static bool tap(const std::string& path);

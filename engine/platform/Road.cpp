@@ -16,6 +16,7 @@
 #include "engine/scene/ControlButton.h"
 #include "engine/scene/EditBox.h"
 #include "engine/scene/Menu.h"
+#include "engine/scene/Stage.h"
 
 namespace engine {
 
@@ -91,7 +92,7 @@ std::string findPlace(const Words& words, Vec2& place) {
         }
     }
     const std::string path = joined(words.begin(), words.end());
-    const Node* node = Play::find(path);
+    const Node* node = Play::findSeen(path);
     if (!node) return "there is no " + path;
     if (!node->isVisibleWithAncestors()) return path + " is hidden";
     place = Play::middleOf(*node);
@@ -103,6 +104,14 @@ std::string tap(const Words& words) {
     std::string problem = findPlace(words, place);
     if (problem.empty()) Play::tap(place);
     return problem;
+}
+
+// The second half of a double tap.
+std::string tapAgain(const Words&) {
+    const auto place = Stage::get().touches().lastPlace();
+    if (!place) return "nobody has tapped yet";
+    Play::tap(*place);
+    return {};
 }
 
 std::string drag(const Words& words) {
@@ -271,7 +280,7 @@ std::string playFile(const std::string& file);
 std::map<std::string, Command>& commands() {
     static std::map<std::string, Command> table{
         // clang-format off
-        {"tap", tap}, {"drag", drag}, {"type", type}, {"return", pressReturn}, {"expect", expect}, {"until", until},
+        {"tap", tap}, {"again", tapAgain}, {"drag", drag}, {"type", type}, {"return", pressReturn}, {"expect", expect}, {"until", until},
         {"wait", wait}, {"shot", shot}, {"log", expectLog}, {"lose", lose}, {"leave", leave}, {"taps", taps},
         {"clock", jump}, {"weigh", measures::weigh}, {"watch", measures::watch}, {"took", measures::took},
         {"idle", measures::idle}, {"memory", measures::memory},

@@ -155,8 +155,9 @@ bool ControlButton::touchBegan(const Touch& touch) {
     if (_finger && _finger != touch.id) return false;
     _finger.reset();
     const bool taken = _enabled && isVisibleWithAncestors() && covers(touch.location);
-    if (taken) _finger = touch.id;
-    press(taken);
+    const bool pressed = taken && !hasJustCome(*this, touch.location);
+    if (pressed) _finger = touch.id;
+    press(pressed);
     return taken;
 }
 
@@ -176,6 +177,16 @@ void ControlButton::touchCancelled(const Touch& touch) {
     if (_finger != touch.id) return;
     _finger.reset();
     press(false);
+}
+
+void ControlButton::onEnter() {
+    entered();
+    Layer::onEnter();
+}
+
+void ControlButton::draw(Renderer& renderer, const Transform& toWorld) {
+    drawn();
+    Layer::draw(renderer, toWorld);
 }
 
 void ControlButton::onExit() {

@@ -2,13 +2,14 @@
 
 #include <optional>
 
+#include "engine/scene/Pressable.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Layer.h"
 
 namespace engine {
 
 // A button with a title and a stretched background for each state. A state without its own uses the normal one.
-class ControlButton : public Layer {
+class ControlButton : public Layer, public Pressable {
 public:
     enum State { normal = 1, highlighted = 2, disabled = 4 };
     using Handler = Callback<void(Node*)>;
@@ -36,7 +37,9 @@ public:
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
+    void onEnter() override;
     void onExit() override;
+    void draw(Renderer& renderer, const Transform& toWorld) override;
 
 protected:
     // The label for a state that has none yet.

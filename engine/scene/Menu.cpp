@@ -25,6 +25,16 @@ bool MenuItem::isUnder(const Touch& touch) const {
     return covers(touch.location);
 }
 
+void MenuItem::onEnter() {
+    entered();
+    Node::onEnter();
+}
+
+void MenuItem::draw(Renderer& renderer, const Transform& toWorld) {
+    drawn();
+    Node::draw(renderer, toWorld);
+}
+
 // ---- Menu
 
 Ref<Menu> Menu::create(const std::vector<Ref<MenuItem>>& items) {
@@ -92,13 +102,14 @@ bool Menu::touchBegan(const Touch& touch) {
     MenuItem* item = itemUnder(touch);
     if (!item) return false;
     _finger = touch.id;
-    moveSelection(item);
+    _isDeaf = Pressable::hasJustCome(*item, touch.location);
+    if (!_isDeaf) moveSelection(item);
     return true;
 }
 
 void Menu::touchMoved(const Touch& touch) {
     const Ref<Node> self(this);
-    if (follows(touch, "moved")) moveSelection(itemUnder(touch));
+    if (follows(touch, "moved") && !_isDeaf) moveSelection(itemUnder(touch));
 }
 
 void Menu::touchEnded(const Touch& touch) {

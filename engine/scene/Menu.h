@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/base/Callback.h"
+#include "engine/scene/Pressable.h"
 #include "engine/scene/Layer.h"
 
 namespace engine {
@@ -11,7 +12,7 @@ class Sprite;
 class SpriteFrame;
 
 // A place to touch. Its handler gets the item.
-class MenuItem : public Node {
+class MenuItem : public Node, public Pressable {
 public:
     using Handler = Callback<void(Node*)>;
 
@@ -26,6 +27,8 @@ public:
     bool isSelected() const { return _selected; }
     virtual void activate();  // calls the handler, when enabled
     virtual bool isUnder(const Touch& touch) const;
+    void onEnter() override;
+    void draw(Renderer& renderer, const Transform& toWorld) override;
 
 private:
     Handler _handler;
@@ -98,6 +101,7 @@ private:
     Weak<MenuItem> _selected;
     bool _wasSelected = false;  // before the finger came: a tab that is chosen
     std::optional<int> _finger;
+    bool _isDeaf = false;  // to this finger
     bool _enabled = true;
 };
 

@@ -57,6 +57,7 @@ public:
     void setTouchesOn(bool on) { _touchesOn = on; }      // takes no touches when off
     void setScrollingOn(bool on) { _scrollingOn = on; }  // taps on rows still work when off
     bool hasDragged() const { return _dragged; }
+    bool isHeld() const { return _finger.has_value(); }
 
     using Node::add;
     void add(Ref<Node> child, int z, int tag) override;

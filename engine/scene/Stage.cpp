@@ -53,6 +53,7 @@ void Stage::update(float seconds) {
         beginFrame();
         _frameBegun = false;
     }
+    _seconds += static_cast<double>(seconds);
     runMainThreadWork();
     _scheduler->update(seconds * _timeScale);
     _actions->update(seconds * _timeScale);
@@ -71,6 +72,7 @@ void Stage::prepareDrawing() {
 
 void Stage::draw(Renderer& renderer) {
     prepareDrawing();
+    ++_pictureNumber;
     if (Ref<Scene> scene = _running) scene->visit(renderer, {});
 }
 
@@ -93,6 +95,7 @@ void Stage::forget() {
     const auto actions = std::exchange(_actions, std::make_unique<ActionRunner>());
     const auto work = std::exchange(_beforeDrawing, {});
     _timeScale = 1;
+    _pictureNumber = 0;
     _ended = false;
     _frameBegun = false;
 }

@@ -54,6 +54,8 @@ public:
     // and actions with sequences and particles; then draw(). Without a beginFrame(), update() does its part first.
     void beginFrame();
     std::uint64_t frameNumber() const { return _frameNumber; }
+    std::uint64_t pictureNumber() const { return _pictureNumber; }  // frames may pass without a new one; 0: none yet
+    double seconds() const { return _seconds; }                     // that all frames took, whatever the time scale
     void update(float seconds);
     void draw(Renderer& renderer);
     // For what must be in place on the next picture: runs after all else in this frame, at the latest before drawing.
@@ -75,6 +77,8 @@ private:
     float _pixelsPerPoint = 1;
     float _timeScale = 1;
     std::uint64_t _frameNumber = 0;
+    std::uint64_t _pictureNumber = 0;
+    double _seconds = 0;
     bool _ended = false;
     bool _frameBegun = false;
     bool _updating = false;

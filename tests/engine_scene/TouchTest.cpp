@@ -304,27 +304,62 @@ TEST_F(TouchTest, AButtonFiresOnReleaseInsideAndTitlesEachState) {
     EXPECT_EQ(clicks->senders.size(), 1u);
 }
 
-TEST_F(TouchTest, ABoxIsAskedAfterAllThatStandsInIt) {
+TEST_F(TouchTest, ABoxIsAskedAfterAllThatStandsInItAndBeforeWhatLiesBeneath) {
     struct Box : Probe {
         using Probe::Probe;
         bool gathersTouches() const override { return true; }
     };
-    handler("beneath", -50, true);
-    const auto box = make<Box>("box", &notes), inner = make<Box>("inner", &notes);
-    const auto button = make<Probe>("button", &notes), list = make<Probe>("list", &notes);
-    const std::tuple<Ref<Probe>, int> all[] = {{box, -100}, {inner, 5}, {button, 7}, {list, 100}};
-    for (const auto& [node, priority] : all) {
+    // In the order of drawing; who is named "late" registers last all the same.
+    const auto build = [&](const Ref<Node>& parent, const Ref<Probe>& node, int priority) {
         node->setTouchPriority(priority, false);
         node->setTouchEnabled(true);
+        parent->add(node);
+        return node;
+    };
+    const auto box = [&](const Ref<Node>& parent, const char* name, int priority) {
+        return build(parent, make<Box>(name, &notes), priority);
+    };
+    const auto plain = [&](const Ref<Node>& parent, const char* name, int priority) {
+        return build(parent, make<Probe>(name, &notes), priority);
+    };
+    const std::tuple<const char*, std::function<void()>, Notes> cases[] = {
+        {"whatever their numbers",
+         [&] {
+             plain(scene, "beneath", -50);
+             const auto outer = box(scene, "outer", -100);
+             plain(box(outer, "inner", 5), "button", 7);
+             plain(outer, "list", 100);
+         },
+         {"button", "inner", "list", "outer", "beneath"}},
+        {"a list beneath still brings rows",
+         [&] {
+             const auto list = plain(scene, "list", -100);
+             box(scene, "box", -100);
+             plain(list, "late row", -100);
+         },
+         {"box", "late row", "list"}},
+        {"a box beneath another one keeps its rows",
+         [&] {
+             const auto first = box(scene, "first", -130);
+             box(scene, "second", -128);
+             plain(first, "late row", 0);
+         },
+         {"late row", "first", "second"}},
+        {"boxes in boxes of the same number",
+         [&] { plain(box(box(scene, "outer", -128), "inner", -128), "row", -128); },
+         {"row", "inner", "outer"}},
+    };
+    for (const auto& [what, prepare, order] : cases) {
+        SCOPED_TRACE(what);
+        scene->removeAll();
+        prepare();
+        take();
+        touches.began(0, {1, 1});
+        Notes expected;
+        for (const std::string& name : order) expected.push_back(name + " began");
+        EXPECT_EQ(take(), expected);
+        touches.cancelAll();
     }
-    inner->add(button);
-    box->add(inner);
-    box->add(list);
-    scene->add(box);
-    take();
-    touches.began(0, {1, 1});
-    EXPECT_EQ(take(), (Notes{"button began", "inner began", "list began", "box began", "beneath began"}));
-    touches.cancelAll();
 }
 
 }  // namespace
