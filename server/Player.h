@@ -101,10 +101,11 @@ struct Friendship {
 };
 
 struct Player {
-    std::string account;      // as the login named it
-    bool registered = false;  // has fought the first battle and has a name
-    bool resident = false;    // belongs to the world, see Residents.h; never saved
-    int lastOwnId = 500;      // cards, equipment and destinies are numbered together
+    std::string account;               // the channel's user; until there is one, the device
+    std::vector<std::string> devices;  // on which nobody else has played since
+    bool registered = false;           // has fought the first battle and has a name
+    bool resident = false;             // belongs to the world, see Residents.h; never saved
+    int lastOwnId = 500;               // cards, equipment and destinies are numbered together
 
     int user_id = 0, level = 1, exp = 0, gold = 5000, treasure = 100, point = 0, leaderships = 30;
     int manual = rules::fullStamina;
@@ -145,7 +146,7 @@ struct Player {
     Activities activities;
 
     void fields(auto& f) {
-        f.own("account", account).own("registered", registered).own("lastOwnId", lastOwnId);
+        f.own("account", account).own("devices", devices).own("registered", registered).own("lastOwnId", lastOwnId);
         f("user_id", user_id)("nickname", nickname)("level", level)("exp", exp)("gold", gold)("treasure", treasure);
         f("point", point)("manual", manual)("leaderships", leaderships)("lefttime", lefttime)("mission", mission);
         f("tactics", tactics)("vip", vip)("vipexp", vipexp)("newbie", newbie)("missionStar", missionStar);

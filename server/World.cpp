@@ -1,5 +1,7 @@
 #include "server/World.h"
 
+#include <algorithm>
+
 namespace server {
 
 namespace {
@@ -32,15 +34,30 @@ Player* World::change(int id) {
     return &found->second;
 }
 
-Player& World::playerOf(const std::string& account) {
-    for (const auto& [id, player] : _players)
-        if (player.account == account) return *change(id);
-    const int id = nextId();
-    _before.emplace(id, std::nullopt);
-    Player& player = _players[id];
-    player.user_id = id;
-    player.account = account;
-    return player;
+Player& World::playerOf(const std::string& user, const std::string& device) {
+    const auto find = [&](auto fits) -> Player* {
+        const auto found =
+            std::find_if(_players.begin(), _players.end(), [&](const auto& entry) { return fits(entry.second); });
+        return found == _players.end() ? nullptr : change(found->first);
+    };
+    const auto hasPlayedHere = [&](const Player& one) {
+        return std::find(one.devices.begin(), one.devices.end(), device) != one.devices.end();
+    };
+    Player* player = find([&](const Player& one) { return one.account == (user.empty() ? device : user); });
+    if (!player && user.empty()) player = find(hasPlayedHere);
+    if (!player) player = find([&](const Player& one) { return one.account == device; });  // he began through the form
+    if (!player) {
+        const int id = nextId();
+        _before.emplace(id, std::nullopt);
+        player = &_players[id];
+        player->user_id = id;
+        player->account = device;
+    }
+    if (!user.empty()) player->account = user;
+    if (device.empty() || hasPlayedHere(*player)) return *player;
+    if (Player* last = find(hasPlayedHere)) std::erase(last->devices, device);
+    player->devices.push_back(device);
+    return *player;
 }
 
 bool World::add(Player player) {

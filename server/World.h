@@ -18,8 +18,9 @@ public:
     const Player* player(int id) const;
     // The same player, to be changed.
     Player* change(int id);
-    // Made when nobody has this account yet.
-    Player& playerOf(const std::string& account);
+    // Who logs in. The channel names its user, the account form nobody: then it is who played on this device last. Made
+    // when neither is known.
+    Player& playerOf(const std::string& user, const std::string& device = {});
 
     // False when he has no account or is there already. Who has no id yet gets the next one.
     bool add(Player player);

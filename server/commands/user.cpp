@@ -41,11 +41,8 @@ bool isForbidden(const std::string& name) {
 
 }  // namespace
 
-// The account is the channel's user; without a channel it is the device.
 void userLogin(Call& call) {
-    std::string account = call.text("userId");
-    if (account.empty()) account = call.userId;
-    Player& player = call.world.playerOf(account);
+    Player& player = call.world.playerOf(call.text("userId"), call.userId);
     player.catchUp();
     call.reply("c", std::to_string(player.user_id))("isNew", player.registered ? 0 : 1);
     if (!player.registered) return;

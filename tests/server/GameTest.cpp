@@ -36,6 +36,23 @@ TEST_F(GameTest, RefusesWithTheCodesOfTheTable) {
     EXPECT_EQ(ask(other, "user.login", login)["isNew"].asInt(), 0);
 }
 
+// The account form names no user: who logs in through it finds the hero whom he plays through the channel.
+TEST_F(GameTest, KnowsADevicesHeroAndItsChannelUserAsOne) {
+    const struct {
+        const char *device, *user, *hero;
+    } logins[] = {
+        {"phone", "", "10001"},   {"phone", "7", "10001"}, {"phone", "", "10001"},  // the form first
+        {"tablet", "8", "10002"}, {"tablet", "", "10002"},                          // the channel first
+        {"tablet", "7", "10001"}, {"tablet", "", "10001"}, {"phone", "", "10001"},  // on a device of somebody else
+        {"tablet", "8", "10002"}, {"tablet", "", "10002"}, {"new", "", "10003"},
+    };
+    for (const auto& [device, user, hero] : logins)
+        EXPECT_EQ(ask(device, "user.login",
+                      format(R"({"token":"","channelId":"","userId":"%s","productCode":""})", user))["c"],
+                  hero)
+            << device << " " << user;
+}
+
 TEST_F(GameTest, NamesAPlayerOnceHoweverOftenHeAsks) {
     const std::string user = ask("x", "user.login", login)["c"].asString();
     const Json::Value reply = ask(user, "user.reg", R"({"nickname":"悟空"})");
