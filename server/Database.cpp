@@ -27,7 +27,9 @@ bool Database::open(const std::string& path, std::string& problem) {
     for (const char* sql : {"PRAGMA locking_mode = EXCLUSIVE", "PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL",
                             "CREATE TABLE IF NOT EXISTS players (user_id INTEGER PRIMARY KEY, state TEXT NOT NULL)"})
         if (const int result = sqlite3_step(prepare(sql).get()); result != SQLITE_ROW && result != SQLITE_DONE) {
-            problem = sqlite3_errmsg(connection);
+            const bool isOpen = sqlite3_errcode(connection) == SQLITE_BUSY;
+            problem = isOpen ? "another game has this world open. Go on there, or close it first"
+                             : sqlite3_errmsg(connection);
             return false;
         }
     _read = prepare("SELECT '{\"players\":[' || ifnull(group_concat(state), '') || ']}' FROM players");

@@ -26,8 +26,6 @@ constexpr const char* help =
     "  --packages  update packages: 283.zip brings version 283\n"
     "  --clock     has the time of a played game that names the same file\n";
 
-constexpr int portTaken = 3;  // the exit code
-
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -54,10 +52,9 @@ int main(int count, char** arguments) {
             return std::fputs(help, stderr), 2;
     }
 
-    // The ports first: as long as another server has them, the world is his.
     server::Chat chat([&](int userId) { return game.knows(userId); });
     game.chatPort = chat.open(chatPort);
-    if (game.chatPort == 0) return std::fputs("The chat port is taken already\n", stderr), portTaken;
+    if (game.chatPort == 0) return std::fputs("The chat port is taken already\n", stderr), 1;
     const server::Packages packages(folder);
     httplib::Server http;
     server::openDoors(http, game, packages);
@@ -65,7 +62,7 @@ int main(int count, char** arguments) {
         port = http.bind_to_any_port("127.0.0.1");
     else if (!http.bind_to_port("127.0.0.1", port))
         port = 0;
-    if (port <= 0) return std::fputs("The port is taken already\n", stderr), portTaken;
+    if (port <= 0) return std::fputs("The port is taken already\n", stderr), 1;
 
     umask(077);  // what is written belongs to the player: nobody else reads it
     std::string problem;

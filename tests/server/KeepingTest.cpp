@@ -152,6 +152,15 @@ TEST_F(KeepingTest, AWorldThatCantBeReadStaysAsItIs) {
     }
 }
 
+TEST_F(KeepingTest, AWorldIsOpenInOneGame) {
+    std::string problem;
+    server::Game first;
+    ASSERT_TRUE(first.keep(file, problem)) << problem;
+    server::Game second;
+    EXPECT_FALSE(second.keep(file, problem));
+    EXPECT_NE(problem.find("another game has this world open"), std::string::npos) << problem;
+}
+
 // The real server, and whoever was told that he has a name has it for good.
 class Program {
 public:
