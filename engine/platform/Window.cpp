@@ -148,6 +148,7 @@ void handleKey(SDL_Keycode key) {
     if (!box) return;
     if (key == SDLK_BACKSPACE) box->eraseLast();
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) box->pressReturn();
+    if (key == SDLK_TAB) box->endEditing();  // who goes on to the next box mustn't type into this one
 }
 
 // A phone is turned or unfolded.
