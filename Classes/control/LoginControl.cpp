@@ -11,6 +11,7 @@
 #include "Classes/net/NetSocketControl.h"
 #include "Classes/net/NotificationUtil.h"
 #include "Classes/net/Servers.h"
+#include "Classes/object/Rules.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Digest.h"
 #include "engine/base/Json.h"

@@ -1,6 +1,7 @@
 #include "Classes/control/MissionControl.h"
 
 #include "Classes/control/ChannelEvents.h"
+#include "Classes/object/Rules.h"
 #include "Classes/util/Tool.h"
 
 namespace control {

@@ -6,6 +6,7 @@
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RepeatMarkMsg.h"
 #include "Classes/net/NetClient.h"
+#include "Classes/object/Rules.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Stage.h"
 

@@ -4,6 +4,7 @@
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RewardGain.h"
 #include "Classes/net/NetScreens.h"
+#include "Classes/object/Rules.h"
 #include "Classes/util/Tool.h"
 
 using namespace gameobject;

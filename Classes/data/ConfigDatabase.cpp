@@ -1,5 +1,6 @@
 #include "Classes/data/ConfigDatabase.h"
 
+#include "Classes/object/Rules.h"
 #include "Classes/util/Row.h"
 #include "Classes/util/Sum.h"
 #include "Classes/util/Tool.h"

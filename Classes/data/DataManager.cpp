@@ -2,6 +2,7 @@
 
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/RecoverTimes.h"
+#include "Classes/object/Rules.h"
 #include "Classes/util/Tool.h"
 
 namespace {

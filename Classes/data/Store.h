@@ -58,7 +58,7 @@ public:
 class MonthVipItem : public GameObject {
 public:
     static Ref<MonthVipItem> create() { return make<MonthVipItem>(); }
-    bool isCard() const { return _ItemID == rules::monthCard || _ItemID == rules::weekCard; }
+    bool isCard() const;
 
     GAME_FIELD(int, ItemID);
     GAME_FIELD(std::string, Title);

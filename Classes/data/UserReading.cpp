@@ -2,6 +2,7 @@
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/RepeatMarkMsg.h"
 #include "Classes/data/User.h"
+#include "Classes/object/Rules.h"
 #include "Classes/util/Row.h"
 #include "Classes/util/Tool.h"
 #include "engine/base/Json.h"

@@ -5,6 +5,7 @@
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RecoverTimes.h"
 #include "Classes/data/User.h"
+#include "Classes/object/Rules.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Settings.h"
@@ -56,6 +57,10 @@ Progress progressOf(const Task& task, const User& user) {
     }
 }
 
+std::string newInfoKey(int userID) {
+    return "IS_NEW_INFO2_" + std::to_string(userID);
+}
+
 }  // namespace
 
 void User::resetTaskComplete() {
@@ -105,9 +110,13 @@ void User::claimDay(int day) {
     ++_MonthawardTimes;
 }
 
+// Each of the device's players has a mark of his own.
+bool User::getIsNewInfo() const {
+    return engine::Settings::integer(newInfoKey(_UserID)) == 1;
+}
+
 void User::setIsNewInfo(bool isNew) {
-    _isNewInfo = isNew;
-    engine::Settings::set("IS_NEW_INFO2", int(isNew));
+    engine::Settings::set(newInfoKey(_UserID), int(isNew));
     engine::Settings::flush();
     onScreen(&HomeMarks::showNewInfo, isNew);
 }

@@ -1,5 +1,6 @@
 #include "Classes/control/StoreControl.h"
 #include "Classes/data/ConfigDatabase.h"
+#include "Classes/object/Rules.h"
 #include "engine/base/Clock.h"
 #include "tests/server/Client.h"
 

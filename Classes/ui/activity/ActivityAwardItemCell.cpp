@@ -2,6 +2,7 @@
 
 #include "Classes/control/ActivityControl.h"
 #include "Classes/data/ConfigDatabase.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/activity/ActivityView.h"
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"

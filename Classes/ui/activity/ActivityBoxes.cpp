@@ -1,6 +1,7 @@
 #include "Classes/ui/activity/ActivityBoxes.h"
 
 #include "Classes/control/ActivityControl.h"
+#include "Classes/object/Rules.h"
 #include "Classes/widgets/Alert.h"
 
 using control::ActivityControl;

@@ -1,6 +1,7 @@
 #include "Classes/ui/activity/ActivityChange.h"
 
 #include "Classes/control/ActivityControl.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/activity/ActivityView.h"
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"

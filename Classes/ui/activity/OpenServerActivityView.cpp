@@ -3,6 +3,7 @@
 #include "Classes/control/ActivityControl.h"
 #include "Classes/data/DataManager.h"
 #include "Classes/data/RandTexts.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HomeScene.h"
 
 using control::ActivityControl;

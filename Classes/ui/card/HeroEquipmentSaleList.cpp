@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/widgets/Alert.h"

@@ -1,6 +1,7 @@
 #include "Classes/ui/destiny/DestinyMainLayer.h"
 
 #include "Classes/control/DestinyControl.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/widgets/Alert.h"
 

@@ -2,6 +2,7 @@
 
 #include "Classes/control/EquipmentControl.h"
 #include "Classes/data/ConfigDatabase.h"
+#include "Classes/object/Rules.h"
 #include "Classes/widgets/GameSceneControl.h"
 #include "Classes/widgets/HeroLook.h"
 

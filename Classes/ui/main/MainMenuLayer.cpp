@@ -2,6 +2,7 @@
 
 #include "Classes/control/StoreControl.h"
 #include "Classes/control/UserControl.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/widgets/Alert.h"
 #include "Classes/widgets/GameSceneControl.h"

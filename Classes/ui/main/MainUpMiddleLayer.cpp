@@ -2,6 +2,7 @@
 
 #include "Classes/control/UserControl.h"
 #include "Classes/data/DataManager.h"
+#include "Classes/object/Rules.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "Classes/ui/practice/BaokuView.h"
 
 #include "Classes/data/TreasureHouse.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/widgets/Alert.h"

@@ -2,6 +2,7 @@
 
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/widgets/GameSceneControl.h"

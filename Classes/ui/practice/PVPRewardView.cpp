@@ -2,6 +2,7 @@
 
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
+#include "Classes/object/Rules.h"
 
 using gameobject::OpposeItem;
 

@@ -1,5 +1,6 @@
 #include "Classes/ui/practice/PVPView.h"
 
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HeroChoice.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"

@@ -1,5 +1,6 @@
 #include "Classes/ui/recharge/RechargeItemCell.h"
 
+#include "Classes/object/Rules.h"
 #include "Classes/ui/recharge/RechargeItemList.h"
 
 using gameobject::MonthVipItem;

@@ -1,6 +1,7 @@
 #include "Classes/ui/selectmap/SelectMapLayer.h"
 
 #include "Classes/data/ConfigDatabase.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/ui/main/MainMenuLayer.h"
 #include "Classes/ui/practice/Enemies.h"

@@ -1,6 +1,7 @@
 #include "Classes/ui/store/StoreBuyView.h"
 
 #include "Classes/control/StoreControl.h"
+#include "Classes/object/Rules.h"
 #include "Classes/widgets/Alert.h"
 
 using gameobject::StoreItem;

@@ -1,6 +1,7 @@
 #include "Classes/ui/store/StoreHeroCardView.h"
 
 #include "Classes/control/StoreControl.h"
+#include "Classes/object/Rules.h"
 #include "Classes/ui/main/HomeScene.h"
 #include "Classes/widgets/Alert.h"
 

@@ -1,6 +1,7 @@
 #include "Classes/ui/system/SystemInviteView.h"
 
 #include "Classes/data/DataManager.h"
+#include "Classes/object/Rules.h"
 
 using control::ActivityControl;
 
