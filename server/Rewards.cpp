@@ -117,6 +117,11 @@ std::string userMemberOf(int item) {
     return type > 0 && type < int(std::size(members)) ? members[type] : "";
 }
 
+bool isWasted(const Player& player, const Gifts& gifts) {
+    return player.manual >= rules::fullStamina &&
+           std::any_of(gifts.begin(), gifts.end(), [](const auto& gift) { return userMemberOf(gift.first) == "manual"; });
+}
+
 std::string piecesOf(int item) {
     const std::string member = userMemberOf(item);
     return member == "UserHero" ? "hero" : member == "UserEquips" ? "piece" : "";

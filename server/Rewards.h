@@ -17,6 +17,8 @@ int fragmentsOf(int item);
 std::string piecesOf(int item);
 // Which member of the protocol's "User" the item adds to.
 std::string userMemberOf(int item);
+// Whether stamina among the gifts would be lost, since the player has all that he can have.
+bool isWasted(const Player& player, const Gifts& gifts);
 
 // The same as grant() for one card of this very hero.
 Json::Value grantHero(Player& player, int hero);

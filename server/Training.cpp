@@ -18,11 +18,11 @@ int expForNextLevel(const Dragon& dragon) {
     return rules::expForDragon(dragon.sprite_id, dragon.level);
 }
 
+}  // namespace
+
 bool isFullyGrown(const Dragon& dragon) {
     return dragon.sprite_id >= rules::dragonStages && dragon.level >= rules::dragonLevels;
 }
-
-}  // namespace
 
 SkillLevel nextSkillLevel(const Card& card, const SkillPlace& skill) {
     constexpr int levelStep = 10000;

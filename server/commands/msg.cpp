@@ -16,9 +16,7 @@ void claimMail(Call& call) {
     const Mail* mail = find(mails, &Mail::id, call.number("mailId"));
     if (!mail) call.refuse(gone);
     const Mail claimed = *mail;
-    const bool hasStamina = std::any_of(claimed.award.begin(), claimed.award.end(),
-                                        [](const auto& gift) { return userMemberOf(gift.first) == "manual"; });
-    if (hasStamina && call.player().manual >= rules::fullStamina) call.refuse(staminaFull);
+    if (isWasted(call.player(), claimed.award)) call.refuse(staminaFull);
     std::erase_if(mails, [&](const Mail& one) { return one.id == claimed.id; });
     call.reply("id", claimed.id)("items", grant(call.world, call.player(), claimed.award));
 }

@@ -78,6 +78,7 @@ TEST(ArtAssets, FramesLieApartInsideTheirPageAndHaveNamesOfTheirOwn) {
 TEST(ArtAssets, EveryNameThatTheGameAsksForIsThere) {
     const auto sheets = readSheets();
     std::ifstream list(SOURCE_DIR "/tests/art_assets/names.txt");
+    ASSERT_TRUE(list);
     for (std::string line; std::getline(list, line);) {
         std::istringstream words(line);
         std::string sheet, group;

@@ -8,7 +8,9 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "server/Rewards.h"
 #include "server/Tables.h"
+#include "server/Tasks.h"
 #include "tests/server/Client.h"
 
 using namespace engine;
@@ -66,24 +68,48 @@ TEST_F(DailyGifts, ATaskIsPaidOnceAndOnlyWhenItIsDone) {
 
 TEST_F(DailyGifts, ADailyTaskIsPaidOnceADay) {
     const std::string friends = R"("friends":[{"user_id":2},{"user_id":3},{"user_id":4},{"user_id":5},{"user_id":6}])";
-    std::string players = R"({"account":"1","registered":1,"user_id":1,"nickname":"a",)" + friends + "}";
+    std::string players = R"({"account":"1","registered":1,"user_id":1,"nickname":"a","manual":60,)" + friends + "}";
     for (int id = 2; id <= 6; ++id)
         players += format(R"(,{"account":"%d","registered":1,"user_id":%d,"nickname":"%d","friends":[{"user_id":1}]})",
                           id, id, id);
     begin(players);
-    constexpr int gifts = 11;
-    for (const int today : {1, 2}) {
+    constexpr int gifts = 11, staminaIsFull = 20016;
+    // Stamina is a part of it. On the second day he has rested: what he can't hold waits for him.
+    for (const auto& [today, code, gold, again] :
+         {std::tuple(1, 0, 1500, 60001), {2, staminaIsFull, 0, staminaIsFull}}) {
         for (int id = 2; id <= 6; ++id) {
             EXPECT_EQ(claim("activity.getAward", "type", gifts), 60002) << "day " << today << ", friend " << id;
             EXPECT_EQ(claim("friend.sendManual", "friendId", id), 0);
         }
-        const int before = gold();
-        EXPECT_EQ(claim("activity.getAward", "type", gifts), 0);
-        EXPECT_EQ(gold(), before + 1500);
-        EXPECT_EQ(claim("activity.getAward", "type", gifts), 60001);
+        const int before = this->gold();
+        EXPECT_EQ(claim("activity.getAward", "type", gifts), code);
+        EXPECT_EQ(this->gold(), before + gold);
+        EXPECT_EQ(claim("activity.getAward", "type", gifts), again);
         Clock::advance(day);
     }
     for (const int unknown : {-1, 14, 1000000}) EXPECT_EQ(claim("activity.getAward", "type", unknown), 60002);
+}
+
+// Nobody can wait until he has room for what he is given unasked.
+TEST_F(DailyGifts, WhatCantWaitHoldsNoStamina) {
+    const server::Player rested;
+    for (const auto& [name, gift] : {std::pair("loginitems", "detail"), {"vip", "upgrade_award"}})
+        for (const Json::Value& row : server::table(name))
+            EXPECT_FALSE(server::isWasted(rested, server::giftsOf(row[gift]))) << name << row;
+}
+
+// It takes no meals any more.
+TEST_F(DailyGifts, AFullGrownDragonsTaskIsDoneEachDay) {
+    const int meals = server::DailyDragon;
+    OnePlayer younger;
+    younger.beginWith(R"("immortalDate":{"sprite_id":10,"level":9})");
+    EXPECT_EQ(younger.claim("activity.getAward", "type", meals), 60002);
+    beginWith(R"("immortalDate":{"sprite_id":10,"level":10})");
+    for (const int today : {1, 2}) {
+        EXPECT_EQ(claim("activity.getAward", "type", meals), 0) << "day " << today;
+        EXPECT_EQ(claim("activity.getAward", "type", meals), 60001);
+        Clock::advance(day);
+    }
 }
 
 // Without another login: he has only left the game open.

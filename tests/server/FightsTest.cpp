@@ -248,7 +248,11 @@ TEST_F(FightsTest, WhoMayNotFightIsRefusedAndPaysNothing) {
         {"mission.fight", R"({"missionMain":1,"missionSecondary":1,"herosId":["501|1","501|2"],"tacticsId":3})", 10001},
         {"mission.fight", R"({"missionMain":1,"missionSecondary":1,"herosId":["501|1"],"tacticsId":12})", 10001},
         {"mission.fight", R"({"missionMain":3,"missionSecondary":2,"herosId":["501|1"],"tacticsId":3})", 50001},
+        {"mission.fight", R"({"missionMain":0,"missionSecondary":1001,"herosId":["501|1"],"tacticsId":3})", 50001},
+        {"mission.probe", R"({"missionMain":0,"missionSecondary":1001,"num":1})", 50001},
         {"mission.probe", R"({"missionMain":1,"missionSecondary":2,"num":1})", 50003},
+        // So many thousands are 2000 again in 32 bits.
+        {"equip.fight", R"({"missionMain":536870914,"missionSecondary":1,"herosId":["501|1"],"tacticsId":3})", 50001},
         {"oppose.fight", R"({"opposeId":10086,"herosId":["501|1"],"tacticsId":3})", 50005},
     };
     const auto before = userOf("1");

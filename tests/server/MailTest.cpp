@@ -48,6 +48,16 @@ TEST_F(MailTest, WritesWhenSomethingHasEnded) {
     EXPECT_EQ(ask("11", "msg.getMails", "null")["mails"].size(), 2u);
 }
 
+TEST_F(MailTest, AFullBoxLosesOldNewsAndNoGifts) {
+    server::Player player;
+    for (int i = 0; i < 100; ++i) player.sendMail("礼", {{52, 1}});
+    for (const char* news : {"旧闻", "新闻"}) {
+        player.sendMail(news);
+        EXPECT_EQ(player.mails.size(), 101u);
+        EXPECT_EQ(player.mails.back().discription, news);
+    }
+}
+
 TEST_F(MailTest, AGiftCodeServesANewPlayerOnce) {
     begin(R"({"account":"1","registered":1,"user_id":10086,"nickname":"悟空"},
         {"account":"2","registered":1,"user_id":10087,"nickname":"八戒","treasure":0},

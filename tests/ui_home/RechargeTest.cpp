@@ -37,7 +37,7 @@ TEST_F(Recharge, ThePanelTellsWhatTheNextLevelTakesAndBrings) {
     } cases[] = {
         {0, 0, "0/100", "100即可成为", "元神X 500"},
         {1, 150, "150/300", "150即可成为", "none"},
-        {2, 300, "300/600", "300即可成为", "辟谷丹 X 60"},
+        {2, 300, "300/600", "300即可成为", "真元 X 300"},
         {14, 180000, "180000/250000", "70000即可成为", "开天斧 X 1"},
     };
     for (const auto& [vip, exp, progress, missing, gift] : cases) {

@@ -7,6 +7,7 @@
 #include <optional>
 #include <thread>
 
+#include "Classes/data/DataManager.h"
 #include "Classes/data/PlayerScreens.h"
 #include "Classes/data/RepeatMarkMsg.h"
 #include "Classes/net/NetScreens.h"
@@ -117,6 +118,7 @@ JNIEXPORT void JNICALL Java_com_tarnix_q7302_PhoneTest_callFromGame(JNIEnv*, jcl
     onMainThread([] {
         NotificationUtil::shareNotificationUtil().addNotification("免费抽卡时间到了哦！", 5, 600);
         push(util::Tool::shareTool().getUID(), 0, 0);
+        player().setUserID(7);
         RepeatMarkMsg::getInstance()->update(RepeatMarkMsg::interval);
     });
 }
