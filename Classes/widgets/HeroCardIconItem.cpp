@@ -225,7 +225,7 @@ void HeroCardIconItem::setRewardItem(const gameobject::RewardItem* reward) {
     if (!item) return;
     const auto showHero = [&](int id) {
         if (auto* configured = tables.getHeroByID(id))
-            setCardIcon(configured, 0);
+            setCardIcon(configured, 1);
         else
             setItemIcon(item);
     };

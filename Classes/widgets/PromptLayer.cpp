@@ -2,6 +2,7 @@
 
 #include "Classes/data/ConfigDatabase.h"
 #include "Classes/data/DataManager.h"
+#include "Classes/widgets/Order.h"
 
 namespace {
 
@@ -40,8 +41,24 @@ void PromptLayer::bind(Binder& layout) {
 }
 
 void PromptLayer::onEnter() {
+    setTouchPriority(order::menu, true);
     setTouchEnabled(true);
+    entered();
     Layer::onEnter();
+}
+
+void PromptLayer::draw(Renderer& renderer, const Transform& toWorld) {
+    drawn();
+    Layer::draw(renderer, toWorld);
+}
+
+bool PromptLayer::touchBegan(const Touch& touch) {
+    _isPressed = !hasJustCome(*this, touch.location);
+    return isVisibleWithAncestors();
+}
+
+void PromptLayer::touchEnded(const Touch&) {
+    if (_isPressed) close();
 }
 
 bool PromptLayer::readData(gameobject::User* user) {

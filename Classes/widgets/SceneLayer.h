@@ -10,8 +10,6 @@ public:
     virtual void visibleAll() {}
     // Where the battle preparation stands; null: this scene doesn't show it.
     virtual engine::Node* fightPreparedParent() { return nullptr; }
-    // Where the hero detail stands; null: this scene doesn't show it now.
-    virtual engine::Node* cardInfoParent() { return this; }
     // Takes away what tells of a battle's end.
     virtual void leaveFight() {}
     // Opens in the next scene of this kind what is open here; null: its first page will do.

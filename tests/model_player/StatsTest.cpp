@@ -104,6 +104,7 @@ TEST_F(Player, StatsOfAnOpponent) {
     ASSERT_EQ(team.size(), 3u);
     EXPECT_EQ(opponent->getLose(), 2);
     EXPECT_EQ(team[2]->getPOS(), 8);
+    for (const auto& slot : team) EXPECT_LE(slot->getPlayerHero()->getAttr(), 5) << "one of the five elements";
     EXPECT_EQ(team[1]->getPlayerHero()->getHpFinal(), 1700);
     user().setDragonID(0);
     user().setActiveTactics(1);

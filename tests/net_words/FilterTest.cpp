@@ -38,6 +38,17 @@ TEST(Filter, MasksListedWords) {
     EXPECT_EQ(text, "坏蛋");
 }
 
+TEST(Filter, TakesTheWordsThatAnUpdateBrings) {
+    engine::Files::setSearchFolders({engine::Files::writableFolder()});
+    for (const char* word : {"坏蛋", "混蛋"}) {
+        engine::Files::write("filter.txt", std::string(word) + ",");
+        util::Filter::readAnew();
+        std::string text = word;
+        util::Filter::shared().censor(text);
+        EXPECT_EQ(text, "**");
+    }
+}
+
 TEST(Filter, KnowsTheGamesOwnList) {
     std::string text = "上仙是大笨蛋";
     util::Filter filter;

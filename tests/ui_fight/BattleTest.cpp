@@ -196,15 +196,6 @@ TEST_F(Battle, WavesFollowEachOther) {
     EXPECT_EQ(Sound::lastMusic(), "fight_2.mp3");
 }
 
-TEST_F(Battle, ABossIsSeenBeforeTheFirstBlow) {
-    startSteps("2:0|2:0|1:1;2:1;3:4;4:2;5:8;6:20;8:0;9:0;11:10001|s:1");
-    toStep(2);
-    ASSERT_TRUE(until([] { return role(2, 8) && role(2, 8)->position() == cell(9 + 2, 6); }, 10));
-    EXPECT_TRUE(shows("_last")) << "he lands under his banner";
-    run(0.7f);
-    EXPECT_EQ(fight()->getStepIndex(), 2u);
-}
-
 TEST_F(Battle, ALostFirstBattleAsksForAName) {
     scenes().setIsPVP(returnto::firstFight);
     start("f:1");

@@ -34,6 +34,8 @@ TEST_F(HomeScreens, OnePageIsOpenAtATime) {
     EXPECT_TRUE(home().screen<Page<1>>());
     EXPECT_FALSE(home().screen<HeroCardTeam>()) << "its place is empty as soon as it begins to close";
     EXPECT_TRUE(team->parent()) << "and it leaves when its animation is over";
+    Play::tap("HeroCardTeam activity");
+    EXPECT_FALSE(shows("ActivityView")) << "it takes no taps meanwhile";
     team->openPrompt();
     Play::run(1);
     EXPECT_FALSE(team->parent()) << "a tip doesn't keep it";

@@ -49,6 +49,10 @@ TEST_F(Practice, AClimbPaysItsRewardsOnceAndKeepsEachCard) {
     tower("tower.fight", R"("fightData":"1:1;f:1")");
     EXPECT_EQ(told, "");
     EXPECT_EQ(player().getGold(), gold + 250);
+    tower("tower.enter", R"("tower_currentfloor":9,"tower_record":9,"tower_reset":1)");
+    tower("tower.fight", R"("items":[{"52":1}])");
+    tower("tower.reset", R"("tower_currentfloor":0)");
+    EXPECT_EQ(Play::text("_topScore"), "10层");
     tower("tower.enter", R"("tower_currentfloor":100,"tower_record":9,"tower_reset":1)");
     EXPECT_EQ(Play::text("_topScore") + Play::text("_curScore"), "100层已登顶");
     player().setVipLevel(5);

@@ -1,5 +1,8 @@
+#include "Classes/control/DestinyControl.h"
 #include "Classes/control/DragonControl.h"
+#include "Classes/control/EquipmentControl.h"
 #include "Classes/control/SkillControl.h"
+#include "Classes/control/StoreControl.h"
 #include "Classes/control/TheFiveControl.h"
 #include "Classes/ui/skill/SkillUpdate.h"
 #include "Classes/ui/thefive/TheFiveElementsVIew.h"
@@ -81,6 +84,37 @@ TEST_F(TrainingPages, TheEnemysPlacesShowWhomASkillReaches) {
     }
     openSkills(10001, 10101);
     EXPECT_EQ(Play::text("_skillRandomNO"), "x 3");
+}
+
+// Who has paid must see what for.
+TEST_F(TrainingPages, AnAnswerWithoutACodeCounts) {
+    using namespace control;
+    using Total = int (*)();
+    const Total gold = [] { return player().getGold(); }, crystals = [] { return player().getTreasure(); },
+                resets = [] { return player().getskillReset(); }, pills = [] { return player().getattrReset(); };
+    const struct {
+        Controller& feature;
+        const char *command, *brings;
+        Total total;
+    } answers[] = {
+        {StoreControl::shareStoreControl(), "mall.buyItem", R"("gold":7)", gold},
+        {StoreControl::shareStoreControl(), "mall.draw", R"("treasure":7)", crystals},
+        {EquipmentControl::shareEquipmentControl(), "equip.equipToHeros", R"("gold":7)", gold},
+        {EquipmentControl::shareEquipmentControl(), "equip.demount", R"("gold":7)", gold},
+        {EquipmentControl::shareEquipmentControl(), "equip.sellEquips", R"("gold":7)", gold},
+        {EquipmentControl::shareEquipmentControl(), "equip.upgrade", R"("gold":7)", gold},
+        {DestinyControl::shareDestinyControl(), "penetrate.getGrid", R"("gold":7)", gold},
+        {DragonControl::shareDragonControl(), "immortal.doImmortal", R"("treasure":7)", crystals},
+        {SkillControl::shareSkillControl(), "skill.reset", R"("skillReset":7)", resets},
+        {TheFiveControl::shareTheFiveControl(), "hero.resetAttr", R"("type":0,"num":7)", pills},
+    };
+    for (const auto& [feature, command, brings, total] : answers) {
+        player().setGold(1);
+        player().setTreasure(1);
+        feature.receiveData(format(R"({"m":"%s",%s})", command, brings),
+                            *json::parse(format(R"({"m":"%s"})", command)));
+        EXPECT_EQ(total(), 7) << command;
+    }
 }
 
 // The player may have gone on to another page before the answer comes.

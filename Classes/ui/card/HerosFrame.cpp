@@ -17,8 +17,6 @@ const char* titleFor(EselectType mode) {
         case EselectType::browseAll:
             return "tag_heros.png";
         case EselectType::updateMaterials:
-        case EselectType::members:
-        case EselectType::defenders:
             return "tag_choosemore.png";
         default:
             return "tag_chooseone.png";

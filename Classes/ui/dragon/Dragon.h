@@ -12,6 +12,7 @@ public:
     void onLoaded() override;
     void load() override;
     void renewed() override { load(); }
+    void timeUpdate(float) override;
 
     // Adds what the first levels of a stage give.
     void addArrt(const gameobject::DragonObj* stage, int levels);

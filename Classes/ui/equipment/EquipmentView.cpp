@@ -27,7 +27,10 @@ void EquipmentView::loaded(gameobject::UserHero* hero) {
 void EquipmentView::reLoadUI() {
     _bodyword->setVisible(!_hero);
     for (const auto& icon : _eqIcon) icon->setVisible(false);
-    if (!_hero) return _header.clear();
+    if (!_hero) {
+        for (const auto& value : _values) value->setText("");
+        return _header.clear();
+    }
     _header.show(*_hero);
     for (const auto& piece : _hero->getHeroEquipses()) {
         const int type = piece->getEquipment() ? piece->getEquipment()->getEquipmentType() : 0;

@@ -2,6 +2,7 @@
 
 #include "Classes/data/DataManager.h"
 #include "Classes/ui/main/WorldMap.h"
+#include "Classes/widgets/GameSceneControl.h"
 
 namespace {
 
@@ -65,6 +66,7 @@ void MainBGLayer::openMap(Node* place) {
     if (found == _Selectes.end() || !world) return;
     const int map = static_cast<int>(found - _Selectes.begin()) + 1;
     battleTarget().setMapIndex(map);
+    battleTarget().setMaptype(fighttype::mission);
     world->openSelectMap(map, 0);
 }
 

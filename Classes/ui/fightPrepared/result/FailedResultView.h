@@ -10,6 +10,7 @@ public:
     void bind(Binder& layout) override;
     void onLoaded() override;
     bool touchBegan(const Touch&) override { return true; }
+    bool gathersTouches() const override { return true; }
     void close();
 
 private:

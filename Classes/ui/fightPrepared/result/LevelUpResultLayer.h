@@ -10,6 +10,7 @@ public:
     void bind(Binder& layout) override;
     void readData(gameobject::User* user) override;
     bool touchBegan(const Touch&) override { return isVisibleWithAncestors(); }
+    bool gathersTouches() const override { return true; }
     void close();
 
 private:

@@ -19,6 +19,7 @@ public:
     void onLoaded() override;
     void showBattles(const gameobject::List<util::ReplyList>& battles) override;
     bool touchBegan(const Touch&) override { return true; }
+    bool gathersTouches() const override { return true; }
     void close();
 
 private:
