@@ -118,8 +118,9 @@ std::string userMemberOf(int item) {
 }
 
 bool isWasted(const Player& player, const Gifts& gifts) {
-    return player.manual >= rules::fullStamina &&
-           std::any_of(gifts.begin(), gifts.end(), [](const auto& gift) { return userMemberOf(gift.first) == "manual"; });
+    return player.manual >= rules::fullStamina && std::any_of(gifts.begin(), gifts.end(), [](const auto& gift) {
+               return userMemberOf(gift.first) == "manual";
+           });
 }
 
 std::string piecesOf(int item) {

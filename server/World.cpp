@@ -35,29 +35,37 @@ Player* World::change(int id) {
 }
 
 Player& World::playerOf(const std::string& user, const std::string& device) {
-    const auto find = [&](auto fits) -> Player* {
+    const auto first = [&](auto fits) {
         const auto found =
             std::find_if(_players.begin(), _players.end(), [&](const auto& entry) { return fits(entry.second); });
-        return found == _players.end() ? nullptr : change(found->first);
+        return found == _players.end() ? nullptr : &found->second;
     };
-    const auto hasPlayedHere = [&](const Player& one) {
+    const auto hasAccount = [](const std::string& name) {
+        return [&](const Player& one) { return one.account == name; };
+    };
+    const auto hasDevice = [&](const Player& one) {
         return std::find(one.devices.begin(), one.devices.end(), device) != one.devices.end();
     };
-    Player* player = find([&](const Player& one) { return one.account == (user.empty() ? device : user); });
-    if (!player && user.empty()) player = find(hasPlayedHere);
-    if (!player) player = find([&](const Player& one) { return one.account == device; });  // he began through the form
-    if (!player) {
-        const int id = nextId();
-        _before.emplace(id, std::nullopt);
-        player = &_players[id];
-        player->user_id = id;
-        player->account = device;
-    }
-    if (!user.empty()) player->account = user;
-    if (device.empty() || hasPlayedHere(*player)) return *player;
-    if (Player* last = find(hasPlayedHere)) std::erase(last->devices, device);
-    player->devices.push_back(device);
-    return *player;
+    const Player *last = first(hasDevice), *guest = first(hasAccount(device)), *player = first(hasAccount(user));
+    // A guest's hero stays his; one without a name gives way to whoever has played here.
+    if (user.empty()) player = guest && (guest->registered || !last) ? guest : last;
+    // The first channel user who comes to a device takes over the guest's hero.
+    if (!player && guest && (!last || last == guest)) player = guest;
+
+    Player& found = player ? *change(player->user_id) : addNew();
+    if (!user.empty() || found.account.empty()) found.account = user.empty() ? device : user;
+    if (device.empty() || last == &found) return found;
+    if (last) std::erase(change(last->user_id)->devices, device);
+    found.devices.push_back(device);
+    return found;
+}
+
+Player& World::addNew() {
+    const int id = nextId();
+    _before.emplace(id, std::nullopt);
+    Player& player = _players[id];
+    player.user_id = id;
+    return player;
 }
 
 bool World::add(Player player) {

@@ -18,8 +18,8 @@ public:
     const Player* player(int id) const;
     // The same player, to be changed.
     Player* change(int id);
-    // Who logs in. The channel names its user, the account form nobody: then it is who played on this device last. Made
-    // when neither is known.
+    // Who logs in: the channel's user, or through the account form, which names nobody, the device's guest. Both are one
+    // as long as nobody else plays there. Made when neither is known.
     Player& playerOf(const std::string& user, const std::string& device = {});
 
     // False when he has no account or is there already. Who has no id yet gets the next one.
@@ -36,6 +36,7 @@ private:
     friend class Trial;
 
     int nextId() const;
+    Player& addNew();
 
     std::map<int, Player> _players;
     std::map<int, std::optional<Player>> _before;  // whom the running command changes; nothing: he is new

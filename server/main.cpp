@@ -1,6 +1,8 @@
 // The sample server: all that the game needs to be played on one machine.
 #include <httplib.h>
+#include <sys/prctl.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <cstdio>
@@ -18,13 +20,20 @@ namespace {
 
 constexpr const char* help =
     "server [--port 7080] [--chat-port 7003] [--state FILE] [--world FILE] [--packages FOLDER] [--salt TEXT]\n"
-    "       [--clock FILE]\n"
+    "       [--clock FILE] [--parent PID]\n"
     "  Listens on this machine only and prints its ports; port 0 takes a free one.\n"
     "  --state     the players to begin with; tests/play/states has some\n"
     "  --world     goes on with the players in this database, and keeps them there; a new world.db begins with the\n"
     "              state file world.json beside it. Without it the world ends with the server\n"
     "  --packages  update packages: 283.zip brings version 283\n"
-    "  --clock     has the time of a played game that names the same file\n";
+    "  --clock     has the time of a played game that names the same file\n"
+    "  --parent    ends when this process does, which has started it\n";
+
+// A server that is left behind would keep its world from the next one.
+void endWith(int parent) {
+    prctl(PR_SET_PDEATHSIG, SIGTERM);
+    if (getppid() != parent) raise(SIGTERM);  // it was gone before
+}
 
 }  // namespace
 
@@ -46,6 +55,8 @@ int main(int count, char** arguments) {
             folder = value;
         else if (name == "--clock" && !value.empty())
             engine::Clock::share(value);
+        else if (name == "--parent" && !value.empty())
+            endWith(std::atoi(value.c_str()));
         else if (name == "--salt" && !value.empty())
             game.salt = value;
         else

@@ -122,8 +122,9 @@ void GameSceneControl::changeScene(SceneType type) {
 void GameSceneControl::surfaceChanged() {
     const bool isPlain = _CurrentScene && _CurrentScene == Stage::get().sceneForBoxes();
     const bool isGuided = _PlayerGuide && !_IsGuideComplete && _CurrentSceneType != SceneType::login;
-    if (!isPlain || isGuided || fromFight || !Stage::get().chooseDesign()) return;
     const auto layer = layerOf(_CurrentSceneType);
+    const bool mustStay = isGuided || fromFight || (layer && layer->showsResults());
+    if (!isPlain || mustStay || !Stage::get().chooseDesign()) return;
     const auto wayBack = layer ? layer->wayBack() : nullptr;
     onScreen(&SceneKeeper::clearMainMenu);
     changeScene(_CurrentSceneType);

@@ -160,6 +160,6 @@ void showBonus(const StatLabels& labels, const UserHero& hero, const gameobject:
 
 void showGain(const HeroStat& stat, const Label& value, Label& gain, float amount) {
     gain.setText("+" + stat.text(amount));
-    gain.setVisible(amount > 0);
+    gain.setVisible(amount > 0 && stat.text(amount) != stat.text(0));
     gain.setX(value.position().x + value.contentSize().width);
 }

@@ -14,6 +14,8 @@ public:
     virtual void leaveFight() {}
     // Opens in the next scene of this kind what is open here; null: its first page will do.
     virtual std::function<void()> wayBack() { return nullptr; }
+    // Shows what can't be opened again: the scene keeps its size meanwhile.
+    virtual bool showsResults() const { return false; }
 };
 
 // The screens that the switcher opens for others, as it knows them. Their classes register in

@@ -125,8 +125,13 @@ Node* Play::find(const std::string& path) {
 
 Node* Play::findSeen(const std::string& path) {
     Node* node = find(path);
-    for (int i = 0; i < 2 && node && Pressable::hasJustCome(*Stage::get().runningScene(), middleOf(*node)); ++i) {
-        run(Pressable::unseenSeconds + Stage::frameInterval);
+    const auto isUnseen = [&] {
+        const Vec2 place = middleOf(*node);
+        return Stage::get().touches().isAfterthought(place) ||
+               Pressable::hasJustCome(*Stage::get().runningScene(), place);
+    };
+    for (int i = 0; i < 2 && node && isUnseen(); ++i) {
+        run(Touch::unseenSeconds + Stage::frameInterval);
         node = find(path);
     }
     return node;

@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "engine/scene/Pressable.h"
 #include "engine/scene/Label.h"
 #include "engine/scene/Layer.h"
+#include "engine/scene/Pressable.h"
 
 namespace engine {
 

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float margin = 12;  // between the border and the text
 constexpr float blinkSeconds = 0.5f;
+constexpr float longestWhole = 1.5f;  // boxes
 constexpr Color placeholderGrey{160, 160, 160};
 
 Weak<EditBox>& edited() {
@@ -144,11 +145,13 @@ void EditBox::show() {
     const Size size = contentSize();
     const float room = size.width - 2 * margin;
     _label->setText(shown);
-    _label->setRoom(isEditing() ? Size{} : Size{room, 0});
+    _label->setRoom({});
+    // Somewhat smaller letters are still read; of a longer text the beginning shows.
+    if (!isEditing() && _label->contentSize().width < longestWhole * room) _label->setRoom({room, 0});
     _placeholder->setVisible(shown.empty());
 
     const float width = _label->contentSize().width;
-    // While the player types, the end of a long text is what shows; then all of it, in smaller letters.
+    // While the player types, the end of a long text is what shows.
     const float left = isEditing() && width > room ? size.width - margin - width : margin;
     for (const auto& label : {_label, _placeholder}) label->setAnchor({0, 0.5f});
     _label->setPosition(left, size.height / 2);

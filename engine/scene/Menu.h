@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "engine/base/Callback.h"
-#include "engine/scene/Pressable.h"
 #include "engine/scene/Layer.h"
+#include "engine/scene/Pressable.h"
 
 namespace engine {
 

@@ -8,14 +8,14 @@ namespace engine {
 
 void Pressable::drawn() {
     const Stage& stage = Stage::get();
-    if (_picture == 0 || _picture + 1 < stage.pictureNumber()) _since = stage.seconds();
+    if (_picture == 0 || _picture + 1 < stage.pictureNumber()) _since = stage.secondsSeen();
     _picture = stage.pictureNumber();
 }
 
 bool Pressable::isNew() const {
     const Stage& stage = Stage::get();
     if (stage.pictureNumber() == 0) return false;  // nobody looks
-    return _picture != stage.pictureNumber() || stage.seconds() - _since < unseenSeconds;
+    return _picture != stage.pictureNumber() || stage.secondsSeen() - _since < Touch::unseenSeconds;
 }
 
 bool Pressable::hasJustCome(const Node& node, Vec2 location) {

@@ -12,8 +12,6 @@ class Node;
 // it, a double tap was meant for what stood there before. The same button twice stays two taps.
 class Pressable {
 public:
-    static constexpr float unseenSeconds = 0.4f;
-
     // Whether such a button stands there, in the node's subtree or as the node itself.
     static bool hasJustCome(const Node& node, Vec2 location);
 

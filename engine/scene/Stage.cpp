@@ -53,7 +53,8 @@ void Stage::update(float seconds) {
         beginFrame();
         _frameBegun = false;
     }
-    _seconds += static_cast<double>(seconds);
+    constexpr float longestLook = 0.05f;
+    _secondsSeen += static_cast<double>(std::min(seconds, longestLook));
     runMainThreadWork();
     _scheduler->update(seconds * _timeScale);
     _actions->update(seconds * _timeScale);

@@ -55,7 +55,8 @@ public:
     void beginFrame();
     std::uint64_t frameNumber() const { return _frameNumber; }
     std::uint64_t pictureNumber() const { return _pictureNumber; }  // frames may pass without a new one; 0: none yet
-    double seconds() const { return _seconds; }                     // that all frames took, whatever the time scale
+    // How long the player has had something to look at: a frame that takes long shows nothing meanwhile.
+    double secondsSeen() const { return _secondsSeen; }
     void update(float seconds);
     void draw(Renderer& renderer);
     // For what must be in place on the next picture: runs after all else in this frame, at the latest before drawing.
@@ -78,7 +79,7 @@ private:
     float _timeScale = 1;
     std::uint64_t _frameNumber = 0;
     std::uint64_t _pictureNumber = 0;
-    double _seconds = 0;
+    double _secondsSeen = 0;
     bool _ended = false;
     bool _frameBegun = false;
     bool _updating = false;

@@ -1,12 +1,12 @@
 #include "engine/scene/Touch.h"
 
 #include <algorithm>
-#include <functional>
 #include <map>
 #include <tuple>
 #include <vector>
 
 #include "engine/scene/ScrollView.h"
+#include "engine/scene/Stage.h"
 
 namespace engine {
 
@@ -107,6 +107,7 @@ void arrange(Handlers& handlers, std::size_t asked) {
 
 struct Finger {
     Touch touch;
+    std::uint64_t order = 0;  // who was registered when it went down
     Handlers claimers;
     bool over = false;
 };
@@ -117,6 +118,8 @@ struct TouchDispatcher::State {
     Handlers handlers;
     std::map<int, std::shared_ptr<Finger>> fingers;
     std::optional<Vec2> lastPlace;
+    Weak<Node> touched;          // what took the last touch for itself
+    std::optional<double> gone;  // when that left
     std::uint64_t registered = 0;
     unsigned changes = 0;  // of who is asked when
 
@@ -135,13 +138,22 @@ struct TouchDispatcher::State {
         lastPlace = location;
         return found->second;
     }
+    // What the finger had gone down for is done, and what came of it lies over the handler.
+    bool isCovered(const Node& node, const Finger& finger) const {
+        return std::any_of(handlers.begin(), handlers.end(), [&](const auto& handler) {
+            const Node* box = handler->order > finger.order ? handler->node.get() : nullptr;
+            return box && box->gathersTouches() && box->isVisibleWithAncestors() && isDrawnBefore(&node, box);
+        });
+    }
     void finish(const std::shared_ptr<Finger>& finger, void (TouchHandler::*tell)(const Touch&)) {
         finger->over = true;
         const auto found = fingers.find(finger->touch.id);
         if (found != fingers.end() && found->second == finger) fingers.erase(found);
         const Touch touch = finger->touch;
         for (const auto& claimer : std::exchange(finger->claimers, {})) {
-            if (const auto listener = claimer->listener()) (listener.get()->*tell)(touch);
+            const auto listener = claimer->listener();
+            if (!listener) continue;
+            (listener.get()->*(isCovered(*listener, *finger) ? &TouchHandler::touchCancelled : tell))(touch);
         }
     }
 };
@@ -163,6 +175,7 @@ void TouchDispatcher::add(Node* node, int priority, bool swallows) {
     handler->swallows = swallows;
     handler->order = ++_state->registered;
     ++_state->changes;
+    if (_state->touched == node) _state->gone.reset();
 }
 
 void TouchDispatcher::remove(const Node* node) {
@@ -170,6 +183,7 @@ void TouchDispatcher::remove(const Node* node) {
     if (!handler) return;
     handler->removed = true;
     std::erase(_state->handlers, handler);
+    if (_state->touched == node) _state->gone = Stage::get().secondsSeen();
 }
 
 void TouchDispatcher::setPriority(const Node* node, int priority, bool swallows) {
@@ -186,8 +200,10 @@ bool TouchDispatcher::has(const Node* node) const {
 
 void TouchDispatcher::began(int id, Vec2 location) {
     cancelled(id);  // a finger that never went up
+    if (isAfterthought(location)) return;
     const auto finger = std::make_shared<Finger>();
     finger->touch = {id, location, location, location};
+    finger->order = _state->registered;
     _state->fingers[id] = finger;
 
     // All handlers that are here now, each once; who changes priority meanwhile moves among those not yet asked.
@@ -207,7 +223,10 @@ void TouchDispatcher::began(int id, Vec2 location) {
         } else if (!handler->removed) {
             finger->claimers.push_back(handler);
         }
-        if (handler->swallows) break;
+        if (!handler->swallows) continue;
+        _state->touched = handler->node;
+        _state->gone.reset();
+        break;
     }
     _state->lastPlace = location;
 }
@@ -243,10 +262,18 @@ void TouchDispatcher::clear() {
     for (const auto& handler : std::exchange(_state->handlers, {})) handler->removed = true;
     for (const auto& [id, finger] : std::exchange(_state->fingers, {})) finger->over = true;
     _state->lastPlace.reset();
+    _state->gone.reset();
 }
 
 std::optional<Vec2> TouchDispatcher::lastPlace() const {
     return _state->lastPlace;
+}
+
+bool TouchDispatcher::isAfterthought(Vec2 location) const {
+    constexpr float sameFinger = 40;  // how far apart the halves may be
+    const Stage& stage = Stage::get();
+    return _state->gone && stage.pictureNumber() != 0 && stage.secondsSeen() - *_state->gone < Touch::unseenSeconds &&
+           (location - *_state->lastPlace).length() < sameFinger;
 }
 
 }  // namespace engine

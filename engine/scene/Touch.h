@@ -12,7 +12,8 @@ class Node;
 
 // One finger, or the mouse, in design points with the origin at the lower left.
 struct Touch {
-    static constexpr float slip = 12;  // that a tap may move
+    static constexpr float slip = 12;             // that a tap may move
+    static constexpr float unseenSeconds = 0.4f;  // until somebody aims at what has just come under his finger
 
     int id = 0;
     Vec2 start;
@@ -40,7 +41,7 @@ protected:
 
 // Lower priorities are asked first, among equals what stands in the scene's higher layer, then what was registered
 // last: a page that opens under a box leaves its touches to it. A swallowing handler that claims a touch
-// hides it from the rest.
+// hides it from the rest. When a box has come over a handler meanwhile, it hears that the touch was cancelled.
 class TouchDispatcher {
 public:
     TouchDispatcher();
@@ -60,6 +61,9 @@ public:
 
     // Where a finger was last, before the touch that is being handed out.
     std::optional<Vec2> lastPlace() const;
+    // The second half of a double tap whose first half has closed what it was for. It goes to nobody, and not to what
+    // lay beneath.
+    bool isAfterthought(Vec2 location) const;
 
 private:
     struct State;

@@ -45,6 +45,8 @@ TEST_F(GameTest, KnowsADevicesHeroAndItsChannelUserAsOne) {
         {"tablet", "8", "10002"}, {"tablet", "", "10002"},                          // the channel first
         {"tablet", "7", "10001"}, {"tablet", "", "10001"}, {"phone", "", "10001"},  // on a device of somebody else
         {"tablet", "8", "10002"}, {"tablet", "", "10002"}, {"new", "", "10003"},
+        {"watch", "", "10004"},   {"watch", "7", "10001"}, {"watch", "", "10001"},  // he looked at the form first
+        {"watch", "9", "10005"},  {"watch", "", "10005"},
     };
     for (const auto& [device, user, hero] : logins)
         EXPECT_EQ(ask(device, "user.login",

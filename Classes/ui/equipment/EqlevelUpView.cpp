@@ -37,6 +37,11 @@ void EqlevelUpView::load(const gameobject::UserEquipment& piece) {
 // ---- What shows
 
 void EqlevelUpView::refreshByLevel() {
+    showLevel();
+    goOn();
+}
+
+void EqlevelUpView::showLevel() {
     _eqCurrentIcon->setEqIcon(_shown.get(), true);
     _nameLabel->setText(_shown->getName());
     _nameLabel->setColor(qualityLook(_shown->getQuality()).color);
@@ -49,7 +54,6 @@ void EqlevelUpView::refreshByLevel() {
         showStat(stat.getPropertyType() == _shown->mainStat() ? 0 : 1, stat, *next->getEqProperty()[i]);
     }
     showPrice();
-    goOn();
 }
 
 void EqlevelUpView::showStat(std::size_t row, const gameobject::EqProperty& now, const gameobject::EqProperty& next) {
@@ -93,6 +97,7 @@ void EqlevelUpView::upToLevel(int level) {
     if (levels <= 0) return goOn();
     const auto raised = atLevel(*_shown, level);
     if (!raised || isClosing()) return;
+    showLevel();  // the one before, whose own story this one may cut short
     tellGain(*raised);
     _shown = raised;
     const bool isLucky = levels > 1;

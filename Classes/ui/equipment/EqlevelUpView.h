@@ -15,6 +15,7 @@ public:
 
 private:
     void refreshByLevel();
+    void showLevel();
     void showStat(std::size_t row, const gameobject::EqProperty& now, const gameobject::EqProperty& next);
     void showPrice();
     void tellGain(const gameobject::Equipment& raised);

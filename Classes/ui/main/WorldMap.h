@@ -23,6 +23,7 @@ public:
     void visibleAll() override;
     Node* fightPreparedParent() override { return _frame.get(); }
     void leaveFight() override;
+    bool showsResults() const override { return _sweepList.get(); }
     void renewed() override;
 
     static constexpr int lastMap = -1;
