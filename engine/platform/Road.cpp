@@ -280,10 +280,10 @@ std::string playFile(const std::string& file);
 std::map<std::string, Command>& commands() {
     static std::map<std::string, Command> table{
         // clang-format off
-        {"tap", tap}, {"again", tapAgain}, {"drag", drag}, {"type", type}, {"return", pressReturn}, {"expect", expect}, {"until", until},
-        {"wait", wait}, {"shot", shot}, {"log", expectLog}, {"lose", lose}, {"leave", leave}, {"taps", taps},
-        {"clock", jump}, {"weigh", measures::weigh}, {"watch", measures::watch}, {"took", measures::took},
-        {"idle", measures::idle}, {"memory", measures::memory},
+        {"tap", tap}, {"again", tapAgain}, {"drag", drag}, {"type", type}, {"return", pressReturn},
+        {"expect", expect}, {"until", until}, {"wait", wait}, {"shot", shot}, {"log", expectLog}, {"lose", lose},
+        {"leave", leave}, {"taps", taps}, {"clock", jump}, {"weigh", measures::weigh}, {"watch", measures::watch},
+        {"took", measures::took}, {"idle", measures::idle}, {"memory", measures::memory},
         // clang-format on
     };
     return table;

@@ -262,6 +262,7 @@ void TouchDispatcher::clear() {
     for (const auto& handler : std::exchange(_state->handlers, {})) handler->removed = true;
     for (const auto& [id, finger] : std::exchange(_state->fingers, {})) finger->over = true;
     _state->lastPlace.reset();
+    _state->touched = nullptr;
     _state->gone.reset();
 }
 
