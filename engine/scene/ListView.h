@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Pressable.h"
 #include "engine/scene/ScrollView.h"
 
 namespace engine {
@@ -43,7 +44,7 @@ protected:
 };
 
 // Rows that exist only while they show. A new list shows its rows without a reload.
-class ListView : public ScrollView {
+class ListView : public ScrollView, public Pressable {
 public:
     enum class Fill { topDown, bottomUp };
 
@@ -93,6 +94,7 @@ public:
     void onEnter() override;
     void onExit() override;
     void visit(Renderer& renderer, const Transform& parentToWorld) override;
+    void draw(Renderer& renderer, const Transform& toWorld) override;
 
 protected:
     ListSource* source() const { return _sourceOwner ? _source : nullptr; }

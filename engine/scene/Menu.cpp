@@ -102,7 +102,7 @@ bool Menu::touchBegan(const Touch& touch) {
     MenuItem* item = itemUnder(touch);
     if (!item) return false;
     _finger = touch.id;
-    _isDeaf = Pressable::hasJustCome(*item, touch.location);
+    _isDeaf = item->hasJustCome(touch);
     if (!_isDeaf) moveSelection(item);
     return true;
 }

@@ -27,6 +27,7 @@ public:
     bool isSelected() const { return _selected; }
     virtual void activate();  // calls the handler, when enabled
     virtual bool isUnder(const Touch& touch) const;
+    bool hasJustCome(const Touch& touch) const { return Pressable::hasJustCome(*this, touch.location); }
     void onEnter() override;
     void draw(Renderer& renderer, const Transform& toWorld) override;
 
@@ -87,6 +88,7 @@ public:
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
+    Node* heldPart() const override { return _selected.get(); }
     void onExit() override;
     using Node::add;
     void add(Ref<Node> child, int z, int tag) override;

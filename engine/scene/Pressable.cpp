@@ -12,19 +12,20 @@ void Pressable::drawn() {
     _picture = stage.pictureNumber();
 }
 
-bool Pressable::isNew() const {
+bool Pressable::hasJustCome(const Node& self, Vec2 location) const {
     const Stage& stage = Stage::get();
-    if (stage.pictureNumber() == 0) return false;  // nobody looks
+    const auto finger = stage.touches().lastPlace();
+    if (stage.pictureNumber() == 0 || !finger) return false;  // nobody looks, or taps for the first time
+    if (!self.covers(location) || !self.covers(*finger)) return false;
     return _picture != stage.pictureNumber() || stage.secondsSeen() - _since < Touch::unseenSeconds;
 }
 
-bool Pressable::hasJustCome(const Node& node, Vec2 location) {
-    const auto finger = Stage::get().touches().lastPlace();
-    if (!finger || !node.isVisible()) return false;
-    const auto* button = dynamic_cast<const Pressable*>(&node);
-    if (button && node.covers(location) && node.covers(*finger) && button->isNew()) return true;
+bool Pressable::hasNewcomer(const Node& node, Vec2 location) {
+    if (!node.isVisible()) return false;
+    const auto* pressable = dynamic_cast<const Pressable*>(&node);
+    if (pressable && pressable->hasJustCome(node, location)) return true;
     return std::any_of(node.children().begin(), node.children().end(),
-                       [=](const auto& child) { return hasJustCome(*child, location); });
+                       [=](const auto& child) { return hasNewcomer(*child, location); });
 }
 
 }  // namespace engine
