@@ -194,8 +194,9 @@ auto find(List& list, int List::value_type::*member, int id) -> decltype(list.da
     return nullptr;
 }
 
-inline bool contains(const std::vector<int>& ids, int id) {
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
+template <class T>
+bool contains(const std::vector<T>& all, const std::type_identity_t<T>& one) {
+    return std::find(all.begin(), all.end(), one) != all.end();
 }
 
 // The element that holds the id, made when there is none.

@@ -43,9 +43,7 @@ Player& World::playerOf(const std::string& user, const std::string& device) {
     const auto hasAccount = [](const std::string& name) {
         return [&](const Player& one) { return one.account == name; };
     };
-    const auto hasDevice = [&](const Player& one) {
-        return std::find(one.devices.begin(), one.devices.end(), device) != one.devices.end();
-    };
+    const auto hasDevice = [&](const Player& one) { return contains(one.devices, device); };
     const Player *last = first(hasDevice), *guest = first(hasAccount(device)), *player = first(hasAccount(user));
     // A guest's hero stays his; one without a name gives way to whoever has played here.
     if (user.empty()) player = guest && (guest->registered || !last) ? guest : last;

@@ -43,17 +43,11 @@ void PromptLayer::bind(Binder& layout) {
 void PromptLayer::onEnter() {
     setTouchPriority(order::menu, true);
     setTouchEnabled(true);
-    entered();
-    Layer::onEnter();
-}
-
-void PromptLayer::draw(Renderer& renderer, const Transform& toWorld) {
-    drawn();
-    Layer::draw(renderer, toWorld);
+    Pressable::onEnter();
 }
 
 bool PromptLayer::touchBegan(const Touch& touch) {
-    _isPressed = !hasJustCome(*this, touch.location);
+    _isPressed = !hasJustCome(touch);
     return isVisibleWithAncestors();
 }
 

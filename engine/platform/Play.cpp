@@ -128,7 +128,7 @@ Node* Play::findSeen(const std::string& path) {
     const auto isUnseen = [&] {
         const Vec2 place = middleOf(*node);
         return Stage::get().touches().isAfterthought(place) ||
-               Pressable::hasNewcomer(*Stage::get().runningScene(), place);
+               Newcomer::isUnder(*Stage::get().runningScene(), place);
     };
     for (int i = 0; i < 2 && node && isUnseen(); ++i) {
         run(Touch::unseenSeconds + Stage::frameInterval);

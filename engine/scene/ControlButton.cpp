@@ -155,7 +155,7 @@ bool ControlButton::touchBegan(const Touch& touch) {
     if (_finger && _finger != touch.id) return false;
     _finger.reset();
     const bool taken = _enabled && isVisibleWithAncestors() && covers(touch.location);
-    const bool pressed = taken && !hasJustCome(*this, touch.location);
+    const bool pressed = taken && !hasJustCome(touch);
     if (pressed) _finger = touch.id;
     press(pressed);
     return taken;
@@ -177,16 +177,6 @@ void ControlButton::touchCancelled(const Touch& touch) {
     if (_finger != touch.id) return;
     _finger.reset();
     press(false);
-}
-
-void ControlButton::onEnter() {
-    entered();
-    Layer::onEnter();
-}
-
-void ControlButton::draw(Renderer& renderer, const Transform& toWorld) {
-    drawn();
-    Layer::draw(renderer, toWorld);
 }
 
 void ControlButton::onExit() {

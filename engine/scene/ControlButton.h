@@ -9,7 +9,7 @@
 namespace engine {
 
 // A button with a title and a stretched background for each state. A state without its own uses the normal one.
-class ControlButton : public Layer, public Pressable {
+class ControlButton : public Pressable<Layer> {
 public:
     enum State { normal = 1, highlighted = 2, disabled = 4 };
     using Handler = Callback<void(Node*)>;
@@ -37,9 +37,7 @@ public:
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
     void touchCancelled(const Touch& touch) override;
-    void onEnter() override;
     void onExit() override;
-    void draw(Renderer& renderer, const Transform& toWorld) override;
 
 protected:
     // The label for a state that has none yet.

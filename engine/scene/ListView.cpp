@@ -266,7 +266,7 @@ void ListView::press(ListRow* row) {
 bool ListView::touchBegan(const Touch& touch) {
     const Ref<Node> self(this);
     if (!ScrollView::touchBegan(touch)) return false;
-    if (!hasJustCome(*this, touch.location)) press(row(indexAt(touch.in(*content()))));
+    if (!hasJustCome(touch)) press(row(indexAt(touch.in(*content()))));
     return true;
 }
 
@@ -295,8 +295,7 @@ void ListView::touchCancelled(const Touch& touch) {
 }
 
 void ListView::onEnter() {
-    entered();
-    ScrollView::onEnter();
+    Pressable::onEnter();
     if (_rowsStale) refreshLater();
 }
 
@@ -308,11 +307,6 @@ void ListView::onExit() {
 void ListView::visit(Renderer& renderer, const Transform& parentToWorld) {
     if (_rowsStale || (_source && !_sourceOwner)) refresh();
     ScrollView::visit(renderer, parentToWorld);
-}
-
-void ListView::draw(Renderer& renderer, const Transform& toWorld) {
-    drawn();
-    ScrollView::draw(renderer, toWorld);
 }
 
 }  // namespace engine

@@ -44,7 +44,7 @@ protected:
 };
 
 // Rows that exist only while they show. A new list shows its rows without a reload.
-class ListView : public ScrollView, public Pressable {
+class ListView : public Pressable<ScrollView> {
 public:
     enum class Fill { topDown, bottomUp };
 
@@ -94,7 +94,6 @@ public:
     void onEnter() override;
     void onExit() override;
     void visit(Renderer& renderer, const Transform& parentToWorld) override;
-    void draw(Renderer& renderer, const Transform& toWorld) override;
 
 protected:
     ListSource* source() const { return _sourceOwner ? _source : nullptr; }

@@ -25,16 +25,6 @@ bool MenuItem::isUnder(const Touch& touch) const {
     return covers(touch.location);
 }
 
-void MenuItem::onEnter() {
-    entered();
-    Node::onEnter();
-}
-
-void MenuItem::draw(Renderer& renderer, const Transform& toWorld) {
-    drawn();
-    Node::draw(renderer, toWorld);
-}
-
 // ---- Menu
 
 Ref<Menu> Menu::create(const std::vector<Ref<MenuItem>>& items) {

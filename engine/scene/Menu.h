@@ -12,7 +12,7 @@ class Sprite;
 class SpriteFrame;
 
 // A place to touch. Its handler gets the item.
-class MenuItem : public Node, public Pressable {
+class MenuItem : public Pressable<Node> {
 public:
     using Handler = Callback<void(Node*)>;
 
@@ -27,9 +27,6 @@ public:
     bool isSelected() const { return _selected; }
     virtual void activate();  // calls the handler, when enabled
     virtual bool isUnder(const Touch& touch) const;
-    bool hasJustCome(const Touch& touch) const { return Pressable::hasJustCome(*this, touch.location); }
-    void onEnter() override;
-    void draw(Renderer& renderer, const Transform& toWorld) override;
 
 private:
     Handler _handler;

@@ -6,26 +6,26 @@
 
 namespace engine {
 
-void Pressable::drawn() {
+void Newcomer::drawn() {
     const Stage& stage = Stage::get();
     if (_picture == 0 || _picture + 1 < stage.pictureNumber()) _since = stage.secondsSeen();
     _picture = stage.pictureNumber();
 }
 
-bool Pressable::hasJustCome(const Node& self, Vec2 location) const {
+bool Newcomer::hasJustCome(const Node& self, Vec2 location) const {
     const Stage& stage = Stage::get();
     const auto finger = stage.touches().lastPlace();
-    if (stage.pictureNumber() == 0 || !finger) return false;  // nobody looks, or taps for the first time
-    if (!self.covers(location) || !self.covers(*finger)) return false;
-    return _picture != stage.pictureNumber() || stage.secondsSeen() - _since < Touch::unseenSeconds;
+    if (!finger || !self.covers(location) || !self.covers(*finger)) return false;
+    const bool isShown = _picture == stage.pictureNumber();  // else it is only about to come
+    return stage.isUnseen(isShown ? _since : stage.secondsSeen());
 }
 
-bool Pressable::hasNewcomer(const Node& node, Vec2 location) {
+bool Newcomer::isUnder(const Node& node, Vec2 location) {
     if (!node.isVisible()) return false;
-    const auto* pressable = dynamic_cast<const Pressable*>(&node);
-    if (pressable && pressable->hasJustCome(node, location)) return true;
+    const auto* newcomer = dynamic_cast<const Newcomer*>(&node);
+    if (newcomer && newcomer->hasJustCome(node, location)) return true;
     return std::any_of(node.children().begin(), node.children().end(),
-                       [=](const auto& child) { return hasNewcomer(*child, location); });
+                       [=](const auto& child) { return isUnder(*child, location); });
 }
 
 }  // namespace engine

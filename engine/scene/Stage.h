@@ -58,6 +58,8 @@ public:
     std::uint64_t pictureNumber() const { return _pictureNumber; }  // frames may pass without a new one; 0: none yet
     // How long the player has had something to look at: a frame that takes long shows nothing meanwhile.
     double secondsSeen() const { return _secondsSeen; }
+    // Whether nobody can have aimed yet at what has changed at that time of secondsSeen().
+    bool isUnseen(double since) const { return _pictureNumber != 0 && _secondsSeen - since < Touch::unseenSeconds; }
     void update(float seconds);
     void draw(Renderer& renderer);
     // For what must be in place on the next picture: runs after all else in this frame, at the latest before drawing.

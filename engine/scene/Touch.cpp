@@ -283,12 +283,11 @@ std::optional<Vec2> TouchDispatcher::lastPlace() const {
 
 bool TouchDispatcher::isAfterthought(Vec2 location) const {
     constexpr float sameFinger = 40;  // how far apart the halves may be
-    const Stage& stage = Stage::get();
     const auto& [node, part, place, time, wasThere, gone] = _state->tapped;
-    if (stage.pictureNumber() == 0 || (location - place).length() >= sameFinger) return false;
+    if ((location - place).length() >= sameFinger) return false;
     // It may have left, or be hidden, or have slid away.
     if (!gone && (!wasThere || (part && isThere(*part.get(), place)))) return false;
-    return stage.secondsSeen() - gone.value_or(time) < Touch::unseenSeconds;
+    return Stage::get().isUnseen(gone.value_or(time));
 }
 
 }  // namespace engine

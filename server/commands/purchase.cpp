@@ -27,7 +27,7 @@ auto findOrder(auto& player, const std::string& mark) -> decltype(player.orders.
 }
 
 bool waits(const Player& player, const std::string& mark) {
-    return std::find(player.markMsg.begin(), player.markMsg.end(), mark) != player.markMsg.end();
+    return contains(player.markMsg, mark);
 }
 
 // One card at a time, also while a paid one hasn't begun yet.

@@ -56,6 +56,10 @@ protected:
         event.window.event = what;
         SDL_PushEvent(&event);
     }
+    static void tap(Vec2 place) {
+        Stage::get().touches().began(0, place);
+        Stage::get().touches().ended(0, place);
+    }
     // In frames of a twentieth of a second.
     static void look(float seconds) {
         for (float passed = 0; passed < seconds - 0.01f; passed += 0.05f) Window::step(0.05f);
@@ -132,10 +136,6 @@ TEST_F(WindowTest, AButtonThatHasJustComeUnderTheFingerTakesNoTap) {
         int presses = 0;
         void press(Node*) { ++presses; }
     };
-    const auto tap = [](Vec2 place) {
-        Stage::get().touches().began(0, place);
-        Stage::get().touches().ended(0, place);
-    };
     const auto item = [](Count& count) -> Ref<Node> {
         return Menu::create({MenuItem::create({&count, &Count::press})});
     };
@@ -184,10 +184,6 @@ TEST_F(WindowTest, ADoubleTapOnABoxThatClosesLeavesWhatLiesBeneathAlone) {
     struct Box : Board {
         bool gathersTouches() const override { return true; }
         void touchEnded(const Touch&) override { removeFromParent(); }
-    };
-    const auto tap = [](Vec2 place) {
-        Stage::get().touches().began(0, place);
-        Stage::get().touches().ended(0, place);
     };
     const auto open = [&] {
         const auto box = make<Box>();
