@@ -62,8 +62,11 @@ void userReg(Call& call) {
         if (nickname.empty()) call.refuse(emptyName);
         if (engine::charactersOf(nickname).size() > longest) call.refuse(longName);
         if (isForbidden(nickname)) call.refuse(badName);
-        for (const auto& [id, other] : call.world.players())
+        for (const auto& [id, other] : call.world.players()) {
             if (other.nickname == nickname) call.refuse(takenName);
+            // Since he began, a login has given him another hero, and can lead to one only.
+            if (other.registered && other.account == player.account) call.refuse(notLoggedIn);
+        }
 
         player.nickname = nickname;
         player.registered = true;
