@@ -104,6 +104,8 @@ void GameBeginningLayer::onEnter() {
     _serverID->setText("");
     _serverIP = servers::game();
     setEditBoxLogin();
+    // Not everybody comes in through the channel's login, but it confirms everybody's log-out.
+    GameProxy::SetUserListener(std::make_shared<XMUserListenerImpl>());
 }
 
 void GameBeginningLayer::onExit() {
@@ -230,7 +232,6 @@ void GameBeginningLayer::showPanel() {
 void GameBeginningLayer::enterLogin() {
     _entering = true;
     showPanel();
-    GameProxy::SetUserListener(std::make_shared<XMUserListenerImpl>());
     GameProxy::Login("login");
 }
 
