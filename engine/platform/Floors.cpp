@@ -81,7 +81,7 @@ float Play::floors() {
 
 double measures::floorToOpen() {
     const std::string file = Files::writableFolder() + "floor.png";
-    background().writePng(file);
+    background().write(file);
     // By the library alone: what makes the game's own way slower mustn't raise the floor, too.
     std::vector<std::uint8_t> pixels;
     return medians(ownTime, [&] {

@@ -78,7 +78,7 @@ Image Image::decode(std::string_view bytes) {
     return bytes.substr(0, 3) == "\xFF\xD8\xFF" ? readJpeg(bytes) : Image{};
 }
 
-bool Image::writePng(const std::string& path) const {
+bool Image::write(const std::string& path) const {
     if (!*this) return false;
     Pixels straight = pixels;
     for (std::size_t i = 0; i < straight.size(); i += 4) {
@@ -90,7 +90,12 @@ bool Image::writePng(const std::string& path) const {
     const Surface surface(
         SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
         SDL_FreeSurface);
-    if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
+    constexpr int quality = 80;  // of 100
+    const auto save = [&] {
+        return path.ends_with(".jpg") ? IMG_SaveJPG(surface.get(), path.c_str(), quality)
+                                      : IMG_SavePNG(surface.get(), path.c_str());
+    };
+    if (surface && save() == 0) return true;
     log("%s: picture not written: %s", path.c_str(), SDL_GetError());
     return false;
 }

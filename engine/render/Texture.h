@@ -24,7 +24,7 @@ struct Image {
 
     // PNG or JPEG, by content. Empty when it can't be read.
     static Image decode(std::string_view bytes);
-    bool writePng(const std::string& path) const;
+    bool write(const std::string& path) const;  // as a JPEG when the name says .jpg, else as a PNG
 };
 
 // A picture for drawing. Small ones share a page with others; nobody but the renderer needs to know. It comes back by

@@ -65,7 +65,7 @@ protected:
         Files::forgetPaths();
     }
     void write(const std::string& name, const Image& image) {
-        image.writePng(folder + name);
+        image.write(folder + name);
         Files::forgetPaths();
     }
     // A sheet over "sheet.png": the frames' dictionaries, without the outermost tags.

@@ -202,7 +202,7 @@ TEST_F(Labels, OutlineSurroundsTheLettersAlsoWhenHalfTransparent) {
 
 TEST_F(Labels, OfPicturesLeaveOutWhatTheyDontHave) {
     Image strip{120, 20, Image::Pixels(120 * 20 * 4, 255)};
-    ASSERT_TRUE(strip.writePng(Files::writableFolder() + "digits.png"));
+    ASSERT_TRUE(strip.write(Files::writableFolder() + "digits.png"));
     ASSERT_TRUE(Files::write("digits.fnt",
                              "common lineHeight=24\npage file=\"digits.png\"\n"
                              "char id=49 x=0 y=0 width=10 height=20 xoffset=1 yoffset=2 xadvance=12\n"

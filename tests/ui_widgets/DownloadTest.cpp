@@ -13,7 +13,7 @@ protected:
     static std::string pictureOf(int width) {
         Image image{width, 2, Image::Pixels(std::size_t(width) * 8, 255)};
         const std::string path = testing::TempDir() + "download-" + std::to_string(getpid()) + ".png";
-        image.writePng(path);
+        image.write(path);
         std::string bytes = readWhole(path);
         std::remove(path.c_str());
         return bytes;

@@ -160,7 +160,7 @@ std::string layoutFile() {
                          static_cast<double>(pixels.width), static_cast<double>(pixels.height));
     }
     Files::write("bench.plist", "<plist><dict><key>frames</key><dict>" + frames + "</dict></dict></plist>");
-    sheetImage().writePng(folder + "bench.png");
+    sheetImage().write(folder + "bench.png");
 
     static const char* texts[] = {"诸葛亮", "Lv.%d", "生命 %d", "%d/300", "仙品阁"};
     std::string nodes;
