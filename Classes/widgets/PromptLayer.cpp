@@ -43,16 +43,7 @@ void PromptLayer::bind(Binder& layout) {
 void PromptLayer::onEnter() {
     setTouchPriority(order::menu, true);
     setTouchEnabled(true);
-    Pressable::onEnter();
-}
-
-bool PromptLayer::touchBegan(const Touch& touch) {
-    _isPressed = !hasJustCome(touch);
-    return isVisibleWithAncestors();
-}
-
-void PromptLayer::touchEnded(const Touch&) {
-    if (_isPressed) close();
+    Layer::onEnter();
 }
 
 bool PromptLayer::readData(gameobject::User* user) {

@@ -155,9 +155,8 @@ bool ControlButton::touchBegan(const Touch& touch) {
     if (_finger && _finger != touch.id) return false;
     _finger.reset();
     const bool taken = _enabled && isVisibleWithAncestors() && covers(touch.location);
-    const bool pressed = taken && !hasJustCome(touch);
-    if (pressed) _finger = touch.id;
-    press(pressed);
+    if (taken) _finger = touch.id;
+    press(taken);
     return taken;
 }
 
