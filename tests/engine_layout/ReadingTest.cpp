@@ -245,7 +245,7 @@ TEST_F(Layouts, TheExampleInTheManualReadsWithoutComplaint) {
     _scene->add(shop);
     Play::run(1);
     EXPECT_EQ(Play::text("_gold"), "1200");
-    EXPECT_TRUE(Play::tap("_buy"));
+    EXPECT_TRUE(Play::tap("buy"));
 }
 
 }  // namespace
