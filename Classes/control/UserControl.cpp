@@ -75,7 +75,7 @@ void UserControl::getMailList() {
 }
 
 void UserControl::getMailAward(int mailId) {
-    send("msg.getaward", {{"mailId", mailId}});
+    claim("msg.getaward", {{"mailId", mailId}});
 }
 
 void UserControl::destroyMails(const List<Mail>& mails) {

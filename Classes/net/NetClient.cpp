@@ -70,9 +70,24 @@ bool NetClient::sendData(GameLayerData* receiver, Json::Value request) {
 
 // An order that rests on what may no longer be true isn't sent.
 bool NetClient::order(Query sent) {
-    if (!mustRecover()) return send(std::move(sent));
-    send(_recovery);
-    return false;
+    if (mustRecover()) {
+        send(_recovery);
+        return false;
+    }
+    if (!_waiting) return send(std::move(sent));
+    if (_sent.kind == Query::order || _next.request) return false;
+    _next = std::move(sent);
+    return true;
+}
+
+// When the server is silent the player reads so, and nothing is bought behind that box.
+void NetClient::sendNext(bool isSilent) {
+    if (!_next.request || (_waiting && !isSilent)) return;
+    const Query next = std::exchange(_next, {});
+    if (isSilent)
+        deliver(next, {});
+    else
+        send(next);
 }
 
 void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
@@ -107,7 +122,7 @@ void NetClient::sendInTurn(Query sent) {
 void NetClient::forgetAll() {
     _questions.clear();
     _unanswered.clear();
-    _sent = _recovery = {};
+    _sent = _recovery = _next = {};
     _isBehind = false;
     if (_waiting) Http::giveUp(_number);  // the next login would wait behind this request
 }
@@ -168,6 +183,7 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
         if (sent == _recovery || (sent.kind == Query::order && reply.empty())) _isBehind = reply.empty();
         deliver(sent, reply);
         if (sent.kind == Query::order && mustRecover()) send(_recovery);
+        sendNext(reply.empty() || _isTold);
     }
     // Whoever heard the reply comes first. The server is silent when an order still can't go out.
     while (!_waiting && !_questions.empty()) {
@@ -215,7 +231,9 @@ void NetClient::deliver(const Query& sent, const std::string& reply) {
 }
 
 void NetClient::forget(const GameLayerData* receiver) {
-    if (instance() && instance()->_sent.screen == receiver) instance()->_sent.screen = nullptr;
+    if (!instance()) return;
+    for (Query* query : {&instance()->_sent, &instance()->_next})
+        if (query->screen == receiver) query->screen = nullptr;
 }
 
 GameLayerData::~GameLayerData() {

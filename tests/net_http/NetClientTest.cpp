@@ -29,6 +29,11 @@ struct Controller : control::Control {
         if (then) std::exchange(then, nullptr)();
     }
     int code() const { return json::integer(json::member(*json::parse(replies.back()), "e"), -1); }
+    std::string commands() const {
+        std::string answered;
+        for (const std::string& reply : replies) answered += json::text(json::member(*json::parse(reply), "m")) + " ";
+        return answered;
+    }
 };
 
 struct Screen : Object, GameLayerData {
@@ -189,10 +194,7 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
         EXPECT_TRUE(client.sendData(&controller, request("order.now"))) << "before the questions";
     };
     ASSERT_TRUE(Boxes::answered());
-    std::string commands;
-    for (const std::string& reply : controller.replies)
-        commands += json::text(json::member(*json::parse(reply), "m")) + " ";
-    EXPECT_EQ(commands, "user.login order.now ask.first ask.second ");
+    EXPECT_EQ(controller.commands(), "user.login order.now ask.first ask.second ");
 
     // Without an answer the one who asked hears so, and the next one has its turn.
     goTo("/broken");
@@ -200,6 +202,21 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     client.ask(&controller, request("ask.lost"));
     ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.unanswered, (std::vector<std::string>{"order.lost", "ask.lost"}));
+
+    // The player doesn't know of a page's own question: what he orders meanwhile comes next, and once. When he reads that
+    // the server is silent, nothing is bought behind that box.
+    controller.unanswered.clear();
+    for (const auto& [lost, answered] : {std::pair(0, "ask.first order.now ask.second "), {1, "ask.second "}}) {
+        goTo("/shaky");
+        failures = lost;
+        controller.replies.clear();
+        for (const char* question : {"ask.first", "ask.second"}) client.ask(&controller, request(question));
+        EXPECT_TRUE(client.sendData(&controller, request("order.now")));
+        for (const char* tap : {"order.now", "order.other"}) EXPECT_FALSE(client.sendData(&controller, request(tap)));
+        ASSERT_TRUE(Boxes::answered());
+        EXPECT_EQ(controller.commands(), answered);
+    }
+    EXPECT_EQ(controller.unanswered, (std::vector<std::string>{"ask.first", "order.now"}));
 
     // A second tap on a question, such as a login, finds its answer under way.
     goTo("/server.php");
@@ -237,9 +254,7 @@ TEST_F(NetClientTest, SendsNoOrderUntilItKnowsWhatALostOneHasDone) {
 
     client.claim(&controller, request("gift.now"));
     ASSERT_TRUE(Boxes::answered());
-    Commands answered;
-    for (const std::string& reply : controller.replies) answered.push_back((*json::parse(reply))["m"].asString());
-    EXPECT_EQ(answered, (Commands{"user.login", "gift.now"}));
+    EXPECT_EQ(controller.commands(), "user.login gift.now ");
     EXPECT_TRUE(client.sendData(&controller, request("order.now")));
     ASSERT_TRUE(Boxes::answered());
 }
