@@ -203,8 +203,8 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.unanswered, (std::vector<std::string>{"order.lost", "ask.lost"}));
 
-    // The player doesn't know of a page's own question: what he orders meanwhile comes next, and once. When he reads that
-    // the server is silent, nothing is bought behind that box.
+    // The player doesn't know of a page's own question: what he orders meanwhile comes next, and once. When he reads
+    // that the server is silent, nothing is bought behind that box.
     controller.unanswered.clear();
     for (const auto& [lost, answered] : {std::pair(0, "ask.first order.now ask.second "), {1, "ask.second "}}) {
         goTo("/shaky");

@@ -222,7 +222,8 @@ void WorldMap::PromptView() {
 }
 
 void WorldMap::showSweepResultLayer(const gameobject::List<util::ReplyList>& battles) {
-    // One more comes at each tap on the same button. Ten more bring a new one, so that a double tap doesn't sweep twenty.
+    // One more comes at each tap on the same button. Ten more bring a new one, so that a double tap doesn't sweep
+    // twenty.
     const bool isOneMore = _sweepList && battles.size() < 2;
     if (!isOneMore) removeAndForget(_sweepList);
     const auto list = isOneMore ? _sweepList.lock() : openScreen<SweepResults>("SweepView.ccbi", this);
