@@ -40,6 +40,9 @@ public:
 
     // The buttons, for whoever points at them; null for a timed box.
     Menu* getAlertMenu() const;
+    // One that only tells that the game waits covers nothing that the player has opened.
+    bool gathersTouches() const override { return getAlertMenu(); }
+    bool takesTaps() const override { return getAlertMenu(); }
     // Whether any alert is on the screen.
     static bool existAlert() { return _open > 0; }
 

@@ -56,6 +56,18 @@ TEST_F(Alerts, NothingBeneathIsTouched) {
     EXPECT_EQ(ground->touches, 1);
 }
 
+TEST_F(Alerts, OneThatComesUnderAFingerTakesItsButtonAway) {
+    const auto pays = make<Listener>();
+    const auto button = MenuItem::create({pays.get(), &Listener::hear});
+    button->setContentSize({100, 50});
+    button->setPosition(beside);
+    scene->add(Menu::create({button}));
+    down(beside);
+    show(ALERT_TYPE::ok);
+    up(beside);
+    EXPECT_TRUE(pays->heard.empty());
+}
+
 TEST_F(Alerts, ButtonsWorkInASceneThatComesLater) {
     const auto next = Scene::create();
     Stage::get().show(next);
