@@ -75,19 +75,10 @@ bool NetClient::order(Query sent) {
         return false;
     }
     if (!_waiting) return send(std::move(sent));
-    if (_sent.kind == Query::order || _next.request) return false;
-    _next = std::move(sent);
+    const auto isOrder = [](const Query& query) { return query.kind == Query::order; };
+    if (isOrder(_sent) || std::any_of(_next.begin(), _next.end(), isOrder)) return false;
+    _next.push_front(std::move(sent));
     return true;
-}
-
-// When the server is silent the player reads so, and nothing is bought behind that box.
-void NetClient::sendNext(bool isSilent) {
-    if (!_next.request || (_waiting && !isSilent)) return;
-    const Query next = std::exchange(_next, {});
-    if (isSilent)
-        deliver(next, {});
-    else
-        send(next);
 }
 
 void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
@@ -115,14 +106,23 @@ void NetClient::askAgain() {
 void NetClient::sendInTurn(Query sent) {
     if (!_waiting)
         send(std::move(sent));
-    else if (sent != _sent && std::find(_questions.begin(), _questions.end(), sent) == _questions.end())
-        _questions.push_back(std::move(sent));
+    else if (sent != _sent && std::find(_next.begin(), _next.end(), sent) == _next.end())
+        _next.push_back(std::move(sent));
+}
+
+// He reads that the server is silent: nothing is bought behind that box.
+void NetClient::giveUpOrders() {
+    for (Query& query : std::exchange(_next, {}))
+        if (query.kind == Query::order)
+            deliver(query, {});
+        else
+            _next.push_back(std::move(query));
 }
 
 void NetClient::forgetAll() {
-    _questions.clear();
+    _next.clear();
     _unanswered.clear();
-    _sent = _recovery = _next = {};
+    _sent = _recovery = {};
     _isBehind = false;
     if (_waiting) Http::giveUp(_number);  // the next login would wait behind this request
 }
@@ -141,7 +141,7 @@ bool NetClient::send(Query sent) {
 
     _waiting = true;
     _isTold = false;
-    std::erase(_questions, sent);  // somebody couldn't wait for his turn
+    std::erase(_next, sent);  // somebody couldn't wait for his turn
     _request->body = json::write(request);
     _sent = std::move(sent);
     _number = Http::send(_request.get());
@@ -152,6 +152,7 @@ bool NetClient::send(Query sent) {
 
 void NetClient::sendFailure() {
     _isTold = true;
+    giveUpOrders();
     showAlert("数据连接错误，请重新加载...", {}, {this, &NetClient::askAgain});
 }
 
@@ -182,13 +183,13 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
         const std::string reply = readReply(sent, response);
         if (sent == _recovery || (sent.kind == Query::order && reply.empty())) _isBehind = reply.empty();
         deliver(sent, reply);
+        if (sent.kind != Query::order && reply.empty()) giveUpOrders();
         if (sent.kind == Query::order && mustRecover()) send(_recovery);
-        sendNext(reply.empty() || _isTold);
     }
     // Whoever heard the reply comes first. The server is silent when an order still can't go out.
-    while (!_waiting && !_questions.empty()) {
-        const Query next = std::move(_questions.front());
-        _questions.pop_front();
+    while (!_waiting && !_next.empty()) {
+        const Query next = std::move(_next.front());
+        _next.pop_front();
         if (next.kind == Query::order && mustRecover())
             deliver(next, {});
         else
@@ -232,8 +233,11 @@ void NetClient::deliver(const Query& sent, const std::string& reply) {
 
 void NetClient::forget(const GameLayerData* receiver) {
     if (!instance()) return;
-    for (Query* query : {&instance()->_sent, &instance()->_next})
-        if (query->screen == receiver) query->screen = nullptr;
+    const auto forgetIn = [=](Query& query) {
+        if (query.screen == receiver) query.screen = nullptr;
+    };
+    forgetIn(instance()->_sent);
+    std::for_each(instance()->_next.begin(), instance()->_next.end(), forgetIn);
 }
 
 GameLayerData::~GameLayerData() {

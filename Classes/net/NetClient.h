@@ -60,8 +60,8 @@ private:
         bool operator==(const Query& other) const { return controller == other.controller && request == other.request; }
     };
     bool order(Query sent);
-    void sendNext(bool isSilent);
     void sendInTurn(Query sent);
+    void giveUpOrders();
     bool mustRecover() const { return _isBehind && _recovery.request; }
     bool send(Query sent);
     // The reply that counts; empty when there is none.
@@ -77,8 +77,7 @@ private:
     bool _isTold = false;     // a box says already that no answer comes
     std::size_t _number = 0;  // of the request under way
     Query _sent, _recovery;
-    Query _next;             // the order that waits behind a question
     bool _isBehind = false;  // the server may know more of the player than the game does
-    std::deque<Query> _questions;
+    std::deque<Query> _next;
     std::vector<Query> _unanswered;  // questions whose failure the player is reading of
 };

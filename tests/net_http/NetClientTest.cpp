@@ -317,7 +317,9 @@ TEST_F(NetClientTest, TellsOnceOfASilentServerThatFailsInTheEnd) {
     failsLate = true;
     goTo("/late");
     client.ask(&controller, request("ask.something"));
+    EXPECT_TRUE(client.sendData(&controller, request("order.early")));
     for (int second = 0; second < 11; ++second) Boxes::frame(1);
+    EXPECT_EQ(controller.unanswered, std::vector<std::string>{"order.early"}) << "he has read that nothing goes";
     answerNow.set_value();
     ASSERT_TRUE(Boxes::answered());
     ASSERT_EQ(boxes->alerts.size(), 1u);
