@@ -11,8 +11,6 @@ public:
     using ColorLayer::init;
     bool init() override;
 
-    // One that only tells that the game waits covers nothing that the player has opened.
-    bool gathersTouches() const override { return !_menuItems.empty(); }
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;

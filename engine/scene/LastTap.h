@@ -37,7 +37,8 @@ private:
 
     std::optional<Vec2> _place;
     double _time = 0;
-    Target _target, _shown;        // what it was for, and what lies there now
+    Weak<const Node> _target;      // what it was for
+    Target _shown;                 // what lies there now
     std::optional<double> _since;  // when that came; none: it was there
     bool _hasPictures = false;
 };

@@ -240,6 +240,16 @@ TEST_F(NetClientTest, LetsQuestionsWaitAndDropsOrders) {
     client.forgetAll();
     ASSERT_TRUE(Boxes::answered());
     EXPECT_EQ(controller.unanswered.size(), 2u);
+
+    // Nor does anybody buy what he had ordered.
+    goTo("/server.php");
+    controller.replies.clear();
+    client.ask(&controller, request("ask.old"));
+    EXPECT_TRUE(client.sendData(&controller, request("order.old")));
+    client.forgetAll();
+    client.ask(&controller, request("ask.new"));
+    ASSERT_TRUE(Boxes::answered());
+    EXPECT_EQ(controller.commands(), "ask.new ");
 }
 
 // And nobody waits for ever: who can't be heard is told so.
