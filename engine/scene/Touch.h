@@ -63,6 +63,8 @@ public:
     void clear();  // of handlers and fingers, without a word to them
 
     LastTap& lastTap();
+    bool isTelling() const;                    // what happens now comes of a touch
+    bool isHolding(const Node& around) const;  // a finger lies on it, or on something in it
 
 private:
     struct State;

@@ -43,10 +43,9 @@ void HomeScene::openHeroChooser(const HeroChoice& choice) {
     HerosFrame::choose(choice);
 }
 
-// The player may choose cards for something else by now.
+// The player may have chosen the next ones by now, or cards for something else.
 void HomeScene::openHeroCardSellView() {
-    auto* frame = screen<HerosFrame>();
-    if (frame && frame->chooser() && frame->chooser()->list().choice().mode == EselectType::sale) frame->hero_sale();
+    if (auto* frame = screen<HerosFrame>()) frame->cardsChanged();
 }
 
 void HomeScene::openHerosUpdate(gameobject::UserHero* hero, const gameobject::List<gameobject::UserHero>& materials) {
