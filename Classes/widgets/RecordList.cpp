@@ -52,7 +52,7 @@ void RecordList::showLater(std::function<void()> show) {
 }
 
 void RecordList::showWhenReleased(float) {
-    if (_later && isHeld()) return;
+    if (_later && (isHeld() || _table->isScrolling())) return;
     unschedule(&RecordList::showWhenReleased);
     if (const auto show = std::exchange(_later, nullptr)) show();
 }
