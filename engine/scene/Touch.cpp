@@ -282,14 +282,10 @@ bool TouchDispatcher::isTelling() const {
 }
 
 bool TouchDispatcher::isHolding(const Node& around) const {
-    const auto isIn = [&](const auto& handler) {
-        const Node* node = handler->node.get();
-        while (node && node != &around) node = node->parent();
-        return node != nullptr;
-    };
     return std::any_of(_state->fingers.begin(), _state->fingers.end(), [&](const auto& entry) {
         const Handlers& claimers = entry.second->claimers;
-        return std::any_of(claimers.begin(), claimers.end(), isIn);
+        return std::any_of(claimers.begin(), claimers.end(),
+                           [&](const auto& claimer) { return isWithin(claimer->node.get(), around); });
     });
 }
 
