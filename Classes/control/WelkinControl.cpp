@@ -34,7 +34,7 @@ bool WelkinControl::isOpen() {
     return boss && boss->getTime() > now && boss->getTold() <= now;  // a clock that is set back doesn't keep him
 }
 
-WelkinControl::WelkinControl() : Controller({{"stir.todayOpen", openToday, nullptr, Runs::always}}) {}
+WelkinControl::WelkinControl() : Controller({{"stir.todayOpen", openToday}}) {}
 
 WelkinControl& WelkinControl::shareWelkinControl() {
     static auto& instance = *new WelkinControl;
