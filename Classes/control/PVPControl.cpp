@@ -28,8 +28,6 @@ void showArena(const Answer& answer) {
     takeOpponents(answer.reply, *arena);
     arena->setRanks(answer.reply.records<PVPRank>("rank"));
     takeTimes(answer.reply, *arena);
-    // A claim may have waited behind this question.
-    if (const auto& before = player().getPVPBasicData()) arena->setAwardType(before->getAwardType());
     player().setPVPBasicData(arena);
     onScreen(&PracticeScreens::openPVPView);
     onScreen(&ArenaScreen::onInit);

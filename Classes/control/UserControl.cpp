@@ -75,7 +75,7 @@ void UserControl::getMailList() {
 }
 
 void UserControl::getMailAward(int mailId) {
-    claim("msg.getaward", {{"mailId", mailId}});
+    send("msg.getaward", {{"mailId", mailId}});
 }
 
 void UserControl::destroyMails(const List<Mail>& mails) {

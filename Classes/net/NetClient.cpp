@@ -70,15 +70,9 @@ bool NetClient::sendData(GameLayerData* receiver, Json::Value request) {
 
 // An order that rests on what may no longer be true isn't sent.
 bool NetClient::order(Query sent) {
-    if (mustRecover()) {
-        send(_recovery);
-        return false;
-    }
-    if (!_waiting) return send(std::move(sent));
-    const auto isOrder = [](const Query& query) { return query.kind == Query::order; };
-    if (isOrder(_sent) || std::any_of(_next.begin(), _next.end(), isOrder)) return false;
-    _next.push_front(std::move(sent));
-    return true;
+    if (!mustRecover()) return send(std::move(sent));
+    send(_recovery);
+    return false;
 }
 
 void NetClient::setRecovery(control::Control* receiver, Json::Value request) {
@@ -106,21 +100,12 @@ void NetClient::askAgain() {
 void NetClient::sendInTurn(Query sent) {
     if (!_waiting)
         send(std::move(sent));
-    else if (sent != _sent && std::find(_next.begin(), _next.end(), sent) == _next.end())
-        _next.push_back(std::move(sent));
-}
-
-// He reads that the server is silent: nothing is bought behind that box.
-void NetClient::giveUpOrders() {
-    for (Query& query : std::exchange(_next, {}))
-        if (query.kind == Query::order)
-            deliver(query, {});
-        else
-            _next.push_back(std::move(query));
+    else if (sent != _sent && std::find(_questions.begin(), _questions.end(), sent) == _questions.end())
+        _questions.push_back(std::move(sent));
 }
 
 void NetClient::forgetAll() {
-    _next.clear();
+    _questions.clear();
     _unanswered.clear();
     _sent = _recovery = {};
     _isBehind = false;
@@ -141,7 +126,7 @@ bool NetClient::send(Query sent) {
 
     _waiting = true;
     _isTold = false;
-    std::erase(_next, sent);  // somebody couldn't wait for his turn
+    std::erase(_questions, sent);  // somebody couldn't wait for his turn
     _request->body = json::write(request);
     _sent = std::move(sent);
     _number = Http::send(_request.get());
@@ -152,7 +137,6 @@ bool NetClient::send(Query sent) {
 
 void NetClient::sendFailure() {
     _isTold = true;
-    giveUpOrders();
     showAlert("数据连接错误，请重新加载...", {}, {this, &NetClient::askAgain});
 }
 
@@ -183,13 +167,12 @@ void NetClient::onHttpRequestCompleted(HttpRequest* request, const HttpResponse&
         const std::string reply = readReply(sent, response);
         if (sent == _recovery || (sent.kind == Query::order && reply.empty())) _isBehind = reply.empty();
         deliver(sent, reply);
-        if (sent.kind != Query::order && reply.empty()) giveUpOrders();
         if (sent.kind == Query::order && mustRecover()) send(_recovery);
     }
     // Whoever heard the reply comes first. The server is silent when an order still can't go out.
-    while (!_waiting && !_next.empty()) {
-        const Query next = std::move(_next.front());
-        _next.pop_front();
+    while (!_waiting && !_questions.empty()) {
+        const Query next = std::move(_questions.front());
+        _questions.pop_front();
         if (next.kind == Query::order && mustRecover())
             deliver(next, {});
         else
@@ -232,12 +215,7 @@ void NetClient::deliver(const Query& sent, const std::string& reply) {
 }
 
 void NetClient::forget(const GameLayerData* receiver) {
-    if (!instance()) return;
-    const auto forgetIn = [=](Query& query) {
-        if (query.screen == receiver) query.screen = nullptr;
-    };
-    forgetIn(instance()->_sent);
-    std::for_each(instance()->_next.begin(), instance()->_next.end(), forgetIn);
+    if (instance() && instance()->_sent.screen == receiver) instance()->_sent.screen = nullptr;
 }
 
 GameLayerData::~GameLayerData() {

@@ -13,9 +13,9 @@ namespace control {
 class Control;
 }
 
-// The way to the game server: one signed request at a time. An order that comes while another one is under way is
-// dropped, so that a double tap doesn't buy twice. Behind a question, which the player knows nothing of, it waits; so
-// does each further question. A reply whose signature is wrong counts as none.
+// The way to the game server: one signed request at a time. An order that comes while another request is under way is
+// dropped, so that a double tap doesn't buy twice; a question waits for its turn. A reply whose signature is wrong
+// counts as none.
 class NetClient : public engine::Object {
 public:
     static NetClient& shareNetClient();
@@ -61,7 +61,6 @@ private:
     };
     bool order(Query sent);
     void sendInTurn(Query sent);
-    void giveUpOrders();
     bool mustRecover() const { return _isBehind && _recovery.request; }
     bool send(Query sent);
     // The reply that counts; empty when there is none.
@@ -78,6 +77,6 @@ private:
     std::size_t _number = 0;  // of the request under way
     Query _sent, _recovery;
     bool _isBehind = false;  // the server may know more of the player than the game does
-    std::deque<Query> _next;
+    std::deque<Query> _questions;
     std::vector<Query> _unanswered;  // questions whose failure the player is reading of
 };

@@ -101,19 +101,6 @@ TEST_F(Practice, AnArenaThatWasLeftStaysClosed) {
     EXPECT_TRUE(shows("PVPView"));
 }
 
-// He claimed it while the page asked for the arena's state once more.
-TEST_F(Practice, TheWeeksChestIsNotTheDays) {
-    enter();
-    home().openPVPView();
-    const std::string state = R"("basic":{"fight":3,"dayaward":1,"weekaward":1},"opponents":{},"rank":[])";
-    arena("oppose.getInfo", state);
-    player().getPVPBasicData()->setAwardType(1);
-    arena("oppose.getInfo", state);
-    arena("oppose.getAward", R"("items":[])");
-    EXPECT_EQ(player().getPVPBasicData()->getDayAward(), 1);
-    EXPECT_EQ(player().getPVPBasicData()->getWeekAward(), 0);
-}
-
 TEST_F(Practice, EmptyPlacesOfTheArenaStayEmpty) {
     enter();
     home().openPVPView();

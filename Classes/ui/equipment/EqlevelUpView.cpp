@@ -81,15 +81,13 @@ void EqlevelUpView::levelup() {
 }
 
 void EqlevelUpView::autoLevelup() {
+    levelup();
     _isAutomatic = true;
-    goOn();
 }
 
-// The next rise waits for its turn: neither a second tap nor another request ends it.
+// A second tap doesn't end it: that one's answer goes on.
 void EqlevelUpView::goOn() {
-    if (_isAutomatic && !isClosing())
-        control::EquipmentControl::shareEquipmentControl().claim("equip.upgrade",
-                                                                 {{"upgradeType", 0}, {"equipId", _piece}});
+    if (_isAutomatic && !isClosing()) autoLevelup();
 }
 
 void EqlevelUpView::upToLevel(int level) {
