@@ -173,11 +173,6 @@ TEST_F(DestinyPages, NothingIsEatenBeyondTheTop) {
     answer("penetrate.devour", R"("devourid":{"id":31,"grid_id":201,"level":9,"cur_exp":5},"devoured_grids":[32])");
     EXPECT_EQ(Play::text("_lvLabel") + shown(), "9 5/486");
     EXPECT_EQ(names("_listLayer HeroCardDestinyIcon", "_destinyName"), "萌芽 流星 ");
-    tap("_listLayer HeroCardDestinyIcon[1]");
-    EXPECT_EQ(shown(), " 15/486");
-    answer("penetrate.devour", R"("devourid":{"id":31,"grid_id":201,"level":9,"cur_exp":7},"devoured_grids":[33])");
-    EXPECT_EQ(shown(), " 17/486") << "he had gone on while the last one was eaten";
-    tap("cancel");
     answer("penetrate.devour", R"("devourid":{"id":31,"grid_id":201,"level":77,"cur_exp":5},"devoured_grids":[])");
     EXPECT_EQ(destiny.getLevel(), 9) << "there is no such level";
 }

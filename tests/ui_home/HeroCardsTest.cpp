@@ -107,9 +107,6 @@ TEST_F(HeroCardPages, FightersAreNotForSaleAndOnlyRowsInViewExist) {
     EXPECT_EQ(told(), "出售数量:2    获得游戏币:48");
     tapCard(1);
     EXPECT_EQ(told(), "出售数量:1    获得游戏币:24");
-    answer(R"({"m":"hero.sellCards","e":0,"gold":24,"sellCardId":[1400]})", R"({"m":"hero.sellCards"})");
-    EXPECT_EQ(list.table()->rowCount(), 499);
-    EXPECT_EQ(told(), "出售数量:1    获得游戏币:24") << "he has gone on while the last sale was answered";
 }
 
 // A meal's answer belongs to the card that was sent, whatever shows by then.

@@ -43,9 +43,10 @@ void HomeScene::openHeroChooser(const HeroChoice& choice) {
     HerosFrame::choose(choice);
 }
 
-// The player may have chosen the next ones by now, or cards for something else.
+// The player may choose cards for something else by now.
 void HomeScene::openHeroCardSellView() {
-    if (auto* frame = screen<HerosFrame>()) frame->cardsChanged();
+    auto* frame = screen<HerosFrame>();
+    if (frame && frame->chooser() && frame->chooser()->list().choice().mode == EselectType::sale) frame->hero_sale();
 }
 
 void HomeScene::openHerosUpdate(gameobject::UserHero* hero, const gameobject::List<gameobject::UserHero>& materials) {
