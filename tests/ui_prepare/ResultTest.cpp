@@ -106,8 +106,6 @@ TEST_F(Results, SweepsAreShownOneAfterTheOther) {
     EXPECT_TRUE(map()._levelUpLayer.get());
     Play::run(6);
 
-    // A second answer, before the first one's battle shows, has none.
-    map().showSweepResultLayer({battles.front()});
     map().showSweepResultLayer({});
     Play::run(3);
     EXPECT_FALSE(Play::find("SweepItem"));

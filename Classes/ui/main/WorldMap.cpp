@@ -222,15 +222,12 @@ void WorldMap::PromptView() {
 }
 
 void WorldMap::showSweepResultLayer(const gameobject::List<util::ReplyList>& battles) {
-    // One more comes at each tap on the same button. Ten more bring a new one, so that a double tap doesn't sweep
-    // twenty.
-    const bool isOneMore = _sweepList && battles.size() < 2;
-    if (!isOneMore) removeAndForget(_sweepList);
-    const auto list = isOneMore ? _sweepList.lock() : openScreen<SweepResults>("SweepView.ccbi", this);
+    removeAndForget(_sweepList);
+    const auto list = openScreen<SweepResults>("SweepView.ccbi", this);
     _sweepList = list;
     if (list) {
         list->showBattles(battles);
-        if (!isOneMore) _main->add(list);
+        _main->add(list);
         const Size window = Stage::get().windowSize(), size = list->contentSize();
         list->setPosition((window.width - size.width) / 2, (window.height - size.height) / 2);
     }
