@@ -12,10 +12,9 @@ public:
 
     void showPieces(bool toSell);
     void piecesGone() override;
-    // Buttons of the bottom bar, and what it says while pieces are chosen.
+    // Buttons of the bottom bar.
     void ok();
     void back();
-    std::string saleText() const;
 
     // The best first: by quality, type and level.
     static void sort(gameobject::List<gameobject::UserEquipment>& pieces);

@@ -127,7 +127,7 @@ void HerosFrame::hero_preview() {
 void HerosFrame::SaleEquip() {
     if (!showEquipment(true)) return;
     MainMenuLayer::getInstance().bottomTurn2Confirm(_equipment.get(), &HeroEquipmentSaleList::ok,
-                                                    &HeroEquipmentSaleList::back, _equipment->saleText());
+                                                    &HeroEquipmentSaleList::back, "出售装备");
     saleVisible(true);
     _tabs.choose(_saleEquip);
 }
