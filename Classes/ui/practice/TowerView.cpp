@@ -60,7 +60,8 @@ void TowerView::onLoaded() {
 }
 
 void TowerView::shown() {
-    for (const auto& button : {_reset, _onekey}) button->setEnabled(false);  // until the tower is known
+    _reset->setEnabled(false);
+    _onekey->setEnabled(player().getVipLevel() >= rules::vipToClimb);
     // A new day, also one that a corrected clock brings, begins on the ground.
     const auto& tower = player().getTowerData();
     if (tower && tower->getRankTime() == util::Tool::currentDateNow())
@@ -89,7 +90,6 @@ void TowerView::updateUI() {
     _curScore->setText(isOnTop() ? "已登顶" : format("%d层", tower->getCurScore()));
     _topScore->setText(format("%d层", std::max(tower->getTopScore(), tower->getCurScore())));
     _reset->setEnabled(tower->getCurScore() > 0);
-    _onekey->setEnabled(player().getVipLevel() >= rules::vipToClimb);
 
     gameobject::List<const Tower> reached;
     for (const auto& floor : floors())
