@@ -42,7 +42,6 @@ public:
     Menu* getAlertMenu() const;
     // One that only tells that the game waits covers nothing that the player has opened.
     bool gathersTouches() const override { return getAlertMenu(); }
-    bool takesTaps() const override { return getAlertMenu(); }
     // Whether any alert is on the screen.
     static bool existAlert() { return _open > 0; }
 

@@ -39,7 +39,6 @@ public:
 
     void bind(Binder& layout) override;
     void onEnter() override;
-    bool takesTaps() const override { return (_hero || _UserEquipment) && Layer::takesTaps(); }
     bool touchBegan(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;
 

@@ -32,7 +32,6 @@ public:
     State state() const;
 
     void setContentSize(Size size) override;
-    bool isGrey() const override { return !_enabled; }
     bool touchBegan(const Touch& touch) override;
     void touchMoved(const Touch& touch) override;
     void touchEnded(const Touch& touch) override;

@@ -46,7 +46,6 @@ TEST_F(Stories, EachMapTellsItsBeginningAndItsEndOnce) {
         const std::string place = "_selectes[" + std::to_string(map) + "]";
         ASSERT_TRUE(Play::tap(place));
         enterMap();  // in the middle of it the phone has ended the game
-        ASSERT_TRUE(Play::tap(place));
         EXPECT_EQ(told(), linesOf(drama->getBeginDrama()));
         EXPECT_TRUE(shows("SelectMapLayer"));
         enterMap();  // the first mission was lost

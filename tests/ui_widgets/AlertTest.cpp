@@ -52,6 +52,7 @@ TEST_F(Alerts, NothingBeneathIsTouched) {
     EXPECT_EQ(ground->touches, 0);
     EXPECT_TRUE(alert->parent()) << "only its button closes it";
     alert->close();
+    Play::run(Touch::doubleTap);
     tap(beside);
     EXPECT_EQ(ground->touches, 1);
 }

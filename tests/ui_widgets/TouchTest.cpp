@@ -158,6 +158,7 @@ TEST_F(Touches, AHeroFollowsTheFingerAndIsHandedOver) {
     tap({400, 250});
     EXPECT_EQ(ground->touches, 1) << "an empty cell takes no touches";
     cell->setAnimationSprite(figure);
+    Play::run(Touch::doubleTap);
     down({400, 250});
     move({450, 300});
     EXPECT_EQ(cell->position(), (Vec2{450, 250}));

@@ -8,8 +8,6 @@
 class ActivityAwardItemCell : public ListRow {
 public:
     static Ref<ActivityAwardItemCell> create() { return make<ActivityAwardItemCell>(); }
-    static int idOf(const gameobject::Task& task) { return task.getTaskID(); }
-    static int idOf(const gameobject::DailyTask& task) { return task.getDailyTaskType(); }
     void bind(Binder& layout) override;
     void show(gameobject::Task* task);
     void show(gameobject::DailyTask* task);
