@@ -170,7 +170,7 @@ const State states[] = {
     {"disabled", [](const Node& node) { return !isEnabled(node); }},
 };
 
-// "PATH", "PATH "text"", "PATH hidden", "no PATH", "batches below 20"
+// "PATH", "PATH "text"", "PATH hidden", "no" and one of these, "batches below 20"
 std::string expect(const Words& words) {
     if (words.empty()) return "what is expected?";
     for (const Count& count : counts) {
@@ -180,9 +180,10 @@ std::string expect(const Words& words) {
         return limit && static_cast<float>(now) < *limit ? "" : "there are " + std::to_string(now);
     }
     if (words[0] == "no") {
-        const std::string path = joined(words.begin() + 1, words.end());
-        const Node* node = Play::find(path);
-        return node && node->isVisibleWithAncestors() ? path + " shows" : "";
+        const Words denied(words.begin() + 1, words.end());
+        const std::string path = joined(denied.begin(), denied.end());
+        const Node* node = Play::find(path);  // a quoted text may also stand somewhere within
+        return (node && node->isVisibleWithAncestors()) || expect(denied).empty() ? path + " shows" : "";
     }
     const std::string& last = words.back();
     const auto state =

@@ -44,6 +44,8 @@ TEST_F(Roads, TellLineAndReasonOfAFailure) {
         {"expect _row _name \"二\"", "says \"一\""},
         {"expect _row[3]", "there is no _row[3]"},
         {"expect _off enabled", "isn't enabled"},
+        {"expect no _row _name \"一\"", "shows"},
+        {"expect no _off disabled", "shows"},
         {"expect _hidden", "is hidden"},
         {"tap _hidden", "is hidden"},
         {"tap _nobody", "there is no _nobody"},
