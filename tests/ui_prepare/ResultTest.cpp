@@ -104,7 +104,7 @@ TEST_F(Results, SweepsAreShownOneAfterTheOther) {
     Play::tap("SweepView cross");
     EXPECT_FALSE(Play::find("SweepView"));
     EXPECT_TRUE(map()._levelUpLayer.get());
-    Play::run(6);
+    Play::run(10);
 
     map().showSweepResultLayer({});
     Play::run(3);

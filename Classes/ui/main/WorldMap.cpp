@@ -195,6 +195,7 @@ void WorldMap::center(Node* layer) const {
 void WorldMap::showUserLevelUp(float) {
     gameobject::User* user = DataManager::shareDataManager().getUser();
     user->setStatusFlag(0);
+    removeAndForget(_levelUpLayer);
     const auto levelUp = openScreen<LevelUpResult>("levelUpResult.ccbi", this);
     _levelUpLayer = levelUp;
     if (levelUp) {
@@ -251,7 +252,6 @@ void WorldMap::visibleAll() {
     };
     close(_fightResultLayer);
     close(_selectMapLayer);
-    close(_levelUpLayer);
     removeAndForget(_promptLayer);
     GameSceneControl::getInstance().removeAllUnuseTexture();
 }
