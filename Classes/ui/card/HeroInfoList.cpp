@@ -96,7 +96,7 @@ void HeroInfoItemCell::showGains(const Group& group, bool isComplete) {
     const std::pair<const char*, int> gains[] = {
         {"攻击", group.getAddAtk()},   {"防御", group.getAddDfs()},       {"法防", group.getAddMDfs()},
         {"暴击", group.getaddCrit()},  {"韧性", group.getAddToughness()}, {"命中", group.getAddExact()},
-        {"闪避", group.getaddDodge()}, {"生命", group.getaddHp()},
+        {"闪避", group.getaddDodge()}, {"HP", group.getaddHp()},
     };
     for (const auto& label : _labelAdd) {
         label->setVisible(false);
