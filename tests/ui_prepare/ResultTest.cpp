@@ -104,7 +104,9 @@ TEST_F(Results, SweepsAreShownOneAfterTheOther) {
     Play::tap("SweepView cross");
     EXPECT_FALSE(Play::find("SweepView"));
     EXPECT_TRUE(map()._levelUpLayer.get());
+    map().visibleAll();  // the missions open anew beneath it
     Play::run(10);
+    EXPECT_FALSE(Play::find("LevelUpResultLayer")) << "nobody would see it, but it takes the next tap";
 
     map().showSweepResultLayer({});
     Play::run(3);
